@@ -1,0 +1,98 @@
+// The one way to the REST back end: default headers, one request function, and failures that can be told safely.
+import { settings } from '../lib/settings';
+import type { Arguments, Client, Operation } from './operation';
+
+/** A call that the back end refused, or (without a status) that got no reply. Its text holds no header and no value. */
+export class HttpFailure extends Error {
+  override readonly name = 'HttpFailure';
+  readonly status: number | undefined;
+  /** The decoded body of the refusal. */
+  readonly body: unknown;
+  /** The token the call was made with, to tell a refusal of the current session from an older one. */
+  readonly token: string | undefined;
+
+  constructor(place: string, status?: number, body?: unknown, token?: string, cause?: unknown) {
+    super(`${place}: ${status ?? 'no reply'}`, { cause });
+    this.status = status;
+    this.body = body;
+    // Not enumerable, so that no log and no crash report prints it.
+    Object.defineProperty(this, 'token', { value: token, enumerable: false });
+    Object.defineProperty(this, 'body', { value: body, enumerable: false });
+  }
+
+  /** The back end's own French sentence, when it sent one. */
+  get said(): string | undefined {
+    const message = (this.body as { message?: unknown } | undefined)?.message;
+    return typeof message === 'string' ? message : undefined;
+  }
+}
+
+/** An HTTP client: the token that signs its requests. Each context has its own. */
+export interface Http {
+  headers: Record<string, string>;
+  readonly token: string | undefined;
+}
+export const createHttp = (): Http => ({
+  headers: {},
+  get token() {
+    return this.headers.Authorization?.slice('Bearer '.length) || undefined;
+  },
+});
+
+/** The client of this context. */
+export const http = createHttp();
+
+/** Signs every later request of the client. No token gives an empty header, an empty one the bare word. */
+export function initHttpClient(token?: string, client: Http = http): Http {
+  client.headers = { Authorization: token === undefined ? '' : `Bearer ${token}`, 'Content-Type': 'application/json' };
+  return client;
+}
+
+/** JSON replies are decoded, an empty body gives none, anything else stays text. */
+const decode = async (reply: Response): Promise<unknown> => {
+  const text = await reply.text();
+  if (!text.trim()) return undefined;
+  return /[/+]json\b/.test(reply.headers.get('Content-Type') ?? '') ? JSON.parse(text) : text;
+};
+
+/** Sends one operation. Every value in the path is percent-encoded. */
+export async function request<O extends Operation<string, any, any>>(
+  operation: O,
+  given: readonly unknown[],
+  client: Http = http,
+): Promise<unknown> {
+  const rest = [...given];
+  const values = operation.path.includes('{') ? (rest.shift() as Record<string, string | number>) : {};
+  const path = operation.path.replace(/\{(\w+)\}/g, (_, name: string) => encodeURIComponent(String(values[name])));
+  const place = `${operation.method} ${operation.path.split('?')[0]}`;
+  const headers = { ...client.headers };
+  // The browser writes the type of a form itself, with its boundary.
+  if (operation.body === 'form') delete headers['Content-Type'];
+  const body =
+    operation.body === 'none' ? undefined : operation.body === 'form' ? (rest[0] as FormData) : JSON.stringify(rest[0]);
+
+  const failed = (status?: number, said?: unknown, cause?: unknown) =>
+    new HttpFailure(place, status, said, client.token, cause);
+  const reply = await fetch(settings.apiAddress + path, { method: operation.method, headers, body }).catch(
+    (cause: unknown) => {
+      throw failed(undefined, undefined, cause);
+    },
+  );
+  const decoded = await decode(reply).catch((cause: unknown) => {
+    // The connection broke in the middle of the reply, or the body is not what its type says.
+    if (!reply.ok || !(cause instanceof SyntaxError))
+      throw failed(reply.ok ? undefined : reply.status, undefined, cause);
+    throw new TypeError(`${place}: the reply is not JSON`, { cause });
+  });
+  if (!reply.ok) throw failed(reply.status, decoded);
+  return operation.result.read(decoded);
+}
+
+/** A function for each row of a table. */
+export const createClient = <T extends Record<string, Operation<string, any, any>>>(table: T, client: Http = http) =>
+  Object.fromEntries(
+    Object.entries(table).map(([name, operation]) => [
+      name,
+      (...given: Arguments<Operation>) => request(operation, given as unknown[], client),
+    ]),
+  ) as unknown as Client<T>;

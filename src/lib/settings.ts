@@ -1,0 +1,31 @@
+// Every setting of the app: its environment variable, a default that works with the simulator, and what it is.
+
+// A worker or a test run without Vite has no such object.
+const env: Record<string, string | undefined> = import.meta.env ?? {};
+const own = (path: string) => (typeof location === 'undefined' ? 'http://localhost' : location.origin) + path;
+
+export const settings = {
+  /** Where the REST back end is asked; our own server forwards it. */
+  apiAddress: env.VITE_API_ADDRESS ?? own('/api'),
+  /** The back end's public address, under which records name pictures and files. */
+  publicAddress: env.VITE_PUBLIC_ADDRESS ?? own('/api'),
+  /** Where the Socket.IO connection goes (path "/socket.io"). */
+  socketAddress: env.VITE_SOCKET_ADDRESS ?? own(''),
+  /** The map platform's web services, reached through our own server, which adds the key. */
+  mapsAddress: env.VITE_MAPS_ADDRESS ?? own('/maps/api'),
+  /** The reverse-geocoding service. */
+  geocodingAddress: env.VITE_GEOCODING_ADDRESS ?? own('/geocoding'),
+  /** The machine-translation service. */
+  translationAddress: env.VITE_TRANSLATION_ADDRESS ?? own('/translation'),
+  /** The style of the map; the default one needs no tile service. */
+  mapStyle: env.VITE_MAP_STYLE ?? own('/map/style.json'),
+  /** The document database's project and public key; "demo" projects use the simulator. */
+  firebaseProject: env.VITE_FIREBASE_PROJECT ?? 'demo-driver',
+  firebaseApiKey: env.VITE_FIREBASE_API_KEY ?? 'demo',
+  firebaseAppId: env.VITE_FIREBASE_APP_ID ?? 'demo',
+  /** The sender's id and public key for push messages; empty switches the phone's push token off. */
+  pushSenderId: env.VITE_PUSH_SENDER_ID ?? '',
+  pushKey: env.VITE_PUSH_KEY ?? '',
+  /** Where crash reports go; empty switches them off. */
+  crashReports: env.VITE_CRASH_REPORTS ?? '',
+};

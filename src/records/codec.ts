@@ -1,0 +1,206 @@
+// How every record is read from JSON and written back: one table of fields gives reader, writer and type.
+import { Stamp } from '../lib/stamp';
+
+export type Json = null | boolean | number | string | Json[] | { [key: string]: Json };
+
+/** Names the record and the key that could not be read, never the value: it may be a secret. */
+export class RecordError extends Error {
+  override readonly name = 'RecordError';
+  /** Puts the place where the reading failed in front, on the way out. */
+  within(place: string): this {
+    this.message = place + this.message;
+    return this;
+  }
+}
+
+const said = (value: unknown) => {
+  if (value === undefined || value === null) return 'nothing';
+  if (Array.isArray(value)) return 'a list';
+  return typeof value === 'object' ? 'an object' : `a ${typeof value}`;
+};
+const wrong = (expected: string, value: unknown): never => {
+  throw new RecordError(`: expected ${expected}, got ${said(value)}`);
+};
+/** Runs a reading; a failure inside it names this place too. */
+const at = <T>(place: string, read: () => T): T => {
+  try {
+    return read();
+  } catch (error) {
+    throw error instanceof RecordError ? error.within(place) : error;
+  }
+};
+
+interface Kind<T> {
+  read(value: unknown, strict: boolean): T;
+  write(value: T): unknown;
+}
+export interface Field<T> {
+  kind: Kind<NonNullable<T>>;
+  /** The value of a missing or null key. */
+  absent(): T;
+  /** The JSON key, where it is not the field's own name. */
+  key?: string;
+}
+
+const same = (value: unknown) => value;
+const kind = <T>(expected: string, fits: (value: unknown) => value is T): Kind<T> => ({
+  read: value => (fits(value) ? value : wrong(expected, value)),
+  write: same,
+});
+const isNumber = (value: unknown): value is number => typeof value === 'number';
+
+const kinds = {
+  text: kind('a text', value => typeof value === 'string'),
+  flag: kind('a truth value', value => typeof value === 'boolean'),
+  real: kind('a number', isNumber),
+  // A generated reader cuts a fraction off, a hand-written one refuses it.
+  whole: {
+    read: (value, strict) => {
+      if (!isNumber(value) || (strict && !Number.isInteger(value))) return wrong('a whole number', value);
+      return Math.trunc(value) + 0;
+    },
+    write: same,
+  } as Kind<number>,
+  stamp: {
+    read: value => (typeof value === 'string' && Stamp.parse(value)) || wrong('a date-time in ISO-8601', value),
+    write: value => value.toIso(),
+  } as Kind<Stamp>,
+};
+
+/** A field without a default is empty (undefined) when its key is missing or null. */
+interface Make<T> {
+  (): Field<T | undefined>;
+  (absent: T | (() => T)): Field<T>;
+}
+const field = <T>(of: Kind<T>) =>
+  ((absent?: T | (() => T)) => ({
+    kind: of,
+    absent: typeof absent === 'function' ? (absent as () => T) : () => absent,
+  })) as Make<T>;
+
+export const text = field(kinds.text);
+export const flag = field(kinds.flag);
+export const whole = field(kinds.whole);
+export const real = field(kinds.real);
+export const stamp = field(kinds.stamp);
+/** The default of date-times that read as the time of reading. */
+export const now = () => Stamp.local();
+
+/** Any JSON, taken and written as it is. */
+export const any = field<Json>({ read: value => value as Json, write: same });
+
+/** A nested record, empty when absent. */
+export const nested = <T>(record: RecordType<T>): Field<T | undefined> =>
+  ({
+    kind: { read: record.read, write: record.toJson },
+    absent: () => undefined,
+  }) as Field<T | undefined>;
+
+const listOf = <T>(element: Kind<T>): Kind<T[]> => ({
+  read: (value, strict) =>
+    Array.isArray(value)
+      ? value.map((item, index) => at(`[${index}]`, () => element.read(item, strict)))
+      : wrong('a list', value),
+  write: value => value.map(element.write),
+});
+/** A list of records: `list(Pause)` is empty (undefined) when absent, `list(Pause, [])` an empty list. */
+export function list<T>(record: RecordType<T>): Field<T[] | undefined>;
+export function list<T>(record: RecordType<T>, absent: []): Field<T[]>;
+export function list<T>(record: RecordType<T>, absent?: []): Field<T[] | undefined> {
+  const element: Kind<T> = { read: record.read, write: record.toJson };
+  return { kind: listOf(element), absent: () => absent && [] };
+}
+/** Lists of plain values. */
+export const texts = field(listOf(kinds.text));
+export const wholes = field(listOf(kinds.whole));
+export const stamps = field(listOf(kinds.stamp));
+
+/** The same field under another JSON key. */
+export const key = <T>(name: string, of: Field<T>): Field<T> => ({ ...of, key: name });
+/** The same field, without which the record does not read. */
+export const required = <T>(of: Field<T>): Field<NonNullable<T>> =>
+  ({ ...of, absent: () => wrong('a value', undefined) }) as Field<NonNullable<T>>;
+/** A field with a reader of its own; `read` throws or gives the value. */
+export const custom = <T>(expected: string, read: (value: unknown) => T | undefined, absent: T): Field<T> => ({
+  kind: {
+    read: value => (read(value) ?? wrong(expected, value)) as NonNullable<T>,
+    write: same,
+  },
+  absent: () => absent,
+});
+
+type Fields = Record<string, Field<any>>;
+type Values<F extends Fields> = { readonly [K in keyof F]: F[K] extends Field<infer T> ? T : never };
+/** The plain value type of a record: `type User = Of<typeof User>`. */
+export type Of<R> = R extends RecordType<infer T> ? T : never;
+
+export interface RecordType<T> {
+  readonly name: string;
+  readonly keys: readonly string[];
+  /** Builds the record from a JSON object, or throws a RecordError that names the wrong key. */
+  fromJson(json: unknown): T;
+  toJson(this: void, record: T): Record<string, Json>;
+  /** As fromJson; a failure names only the key, for the record around it to name itself. */
+  read(this: void, json: unknown): T;
+}
+
+interface Options {
+  /** Reads whole numbers without converting: a fraction fails the record. */
+  strict?: boolean;
+  /** Keys that are left out, not written as null, when their field is empty. */
+  leaveOut?: string[];
+  /** The keys in the order of writing, where it is not the order of the fields. */
+  order?: string[];
+}
+
+export function record<F extends Fields>(name: string, fields: F, options: Options = {}): RecordType<Values<F>> {
+  const strict = options.strict ?? false;
+  type Row = { field: string; key: string; of: Field<unknown> };
+  let table: Row[] | undefined;
+  let written: Row[] = [];
+  // Made at the first use: a getter may name a record that is declared further down.
+  const rows = () => {
+    if (table) return table;
+    const made = Object.keys(fields).map(field => {
+      const of = fields[field]!;
+      return { field, key: of.key ?? field, of };
+    });
+    const order = options.order;
+    written = order ? made.toSorted((a, b) => order.indexOf(a.key) - order.indexOf(b.key)) : made;
+    return (table = made);
+  };
+  const read = (json: unknown) => {
+    if (typeof json !== 'object' || json === null || Array.isArray(json)) return wrong('an object', json);
+    const from = json as Record<string, unknown>;
+    const out: Record<string, unknown> = {};
+    let current = '';
+    try {
+      for (const row of rows()) {
+        current = row.key;
+        const value = from[current];
+        out[row.field] = value === undefined || value === null ? row.of.absent() : row.of.kind.read(value, strict);
+      }
+    } catch (error) {
+      throw error instanceof RecordError ? error.within(`.${current}`) : error;
+    }
+    return out as Values<F>;
+  };
+  return {
+    name,
+    get keys() {
+      return rows().map(row => row.key);
+    },
+    read,
+    fromJson: json => at(name, () => read(json)),
+    toJson: value => {
+      rows();
+      const out: Record<string, Json> = {};
+      for (const row of written) {
+        const item = (value as Record<string, unknown>)[row.field];
+        if (item !== undefined && item !== null) out[row.key] = row.of.kind.write(item) as Json;
+        else if (!options.leaveOut?.includes(row.key)) out[row.key] = null;
+      }
+      return out;
+    },
+  };
+}
