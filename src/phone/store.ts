@@ -1,0 +1,151 @@
+// What the app remembers on this phone, shared by all its contexts: plain preferences and sealed secrets.
+import { ports } from './ports';
+
+export interface Store {
+  get<T = unknown>(key: string): Promise<T | undefined>;
+  set(key: string, value: unknown): Promise<void>;
+  remove(key: string): Promise<void>;
+  /** Changes a value in one step over all contexts and gives the new one; `change` may run more than once. */
+  update<T>(key: string, change: (old: T | undefined) => T): Promise<T>;
+  /** Tells each written key, whichever context wrote it. Returns the function that stops it. */
+  watch(listener: (key: string) => void): () => void;
+}
+
+type Table = 'preferences' | 'secrets' | 'keys';
+
+let database: Promise<IDBDatabase> | undefined;
+
+function open(): Promise<IDBDatabase> {
+  database ??= new Promise<IDBDatabase>((resolve, reject) => {
+    const request = indexedDB.open('phone', 1);
+    request.onupgradeneeded = () => {
+      for (const table of ['preferences', 'secrets', 'keys'] satisfies Table[]) request.result.createObjectStore(table);
+    };
+    request.onerror = () => reject(request.error);
+    request.onsuccess = () => {
+      // The browser may close it at any time, when the driver clears the site's data for example.
+      request.result.onclose = () => (database = undefined);
+      request.result.onversionchange = () => {
+        request.result.close();
+        database = undefined;
+      };
+      resolve(request.result);
+    };
+  }).catch(error => {
+    database = undefined;
+    throw error;
+  });
+  return database;
+}
+
+/** Settles only when the transaction is complete, so that whoever is told of a write finds it. */
+async function run<T>(table: Table, mode: IDBTransactionMode, ask: (rows: IDBObjectStore) => IDBRequest<T>) {
+  const opened = await open();
+  return new Promise<T>((resolve, reject) => {
+    const transaction = opened.transaction(table, mode, { durability: 'relaxed' });
+    const request = ask(transaction.objectStore(table));
+    transaction.oncomplete = () => resolve(request.result);
+    transaction.onabort = () => reject(transaction.error);
+  });
+}
+
+const read = (table: Table, key: string): Promise<unknown> => run(table, 'readonly', rows => rows.get(key));
+const drop = (table: Table, key: string) => run(table, 'readwrite', rows => rows.delete(key));
+
+/** Reads and writes in one transaction, which no other context can come between. */
+async function change<T>(table: Table, key: string, next: (old: unknown) => T): Promise<T> {
+  let value: T;
+  let failure: unknown;
+  await run(table, 'readwrite', rows => {
+    const request = rows.get(key);
+    request.onsuccess = () => {
+      try {
+        value = next(request.result);
+        rows.put(value, key);
+      } catch (error) {
+        failure = error;
+        rows.transaction.abort();
+      }
+    };
+    return request;
+  }).catch(error => {
+    throw failure ?? error;
+  });
+  return value!;
+}
+
+const written = (table: Table) => `written-${table}`;
+const watch = (table: Table) => (listener: (key: string) => void) => ports.listen(written(table), listener);
+
+/** Takes whatever IndexedDB takes: texts, numbers, lists, plain records, bytes, keys. */
+export const preferences: Store = {
+  get: async <T>(key: string) => (await read('preferences', key)) as T | undefined,
+  async set(key, value) {
+    await change('preferences', key, () => value);
+    ports.send(written('preferences'), key);
+  },
+  async remove(key) {
+    await drop('preferences', key);
+    ports.send(written('preferences'), key);
+  },
+  async update<T>(key: string, next: (old: T | undefined) => T) {
+    const value = await change('preferences', key, old => next(old as T | undefined));
+    ports.send(written('preferences'), key);
+    return value;
+  },
+  watch: watch('preferences'),
+};
+
+interface Sealed {
+  iv: Uint8Array<ArrayBuffer>;
+  data: ArrayBuffer;
+}
+
+/** The key never leaves the browser, which lets nobody read its bytes; the first context to need it makes it. */
+async function sealingKey(): Promise<CryptoKey> {
+  const kept = (await read('keys', 'secrets')) as CryptoKey | undefined;
+  if (kept) return kept;
+  const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
+  return change('keys', 'secrets', old => (old as CryptoKey | undefined) ?? made);
+}
+
+async function seal(value: unknown): Promise<Sealed> {
+  const iv = crypto.getRandomValues(new Uint8Array(12));
+  const text = new TextEncoder().encode(JSON.stringify({ value }));
+  return { iv, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await sealingKey(), text) };
+}
+
+async function unseal(sealed: Sealed | undefined): Promise<unknown> {
+  if (!sealed) return undefined;
+  const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, await sealingKey(), sealed.data);
+  return JSON.parse(new TextDecoder().decode(text)).value;
+}
+
+/** Takes what JSON takes, and keeps it sealed. */
+export const secureStore: Store = {
+  get: async <T>(key: string) => (await unseal((await read('secrets', key)) as Sealed | undefined)) as T | undefined,
+  async set(key, value) {
+    const sealed = await seal(value);
+    await change('secrets', key, () => sealed);
+    ports.send(written('secrets'), key);
+  },
+  async remove(key) {
+    await drop('secrets', key);
+    ports.send(written('secrets'), key);
+  },
+  async update<T>(key: string, next: (old: T | undefined) => T) {
+    // Sealing takes longer than a transaction may last: begin again when somebody else has written meanwhile.
+    for (;;) {
+      const before = (await read('secrets', key)) as Sealed | undefined;
+      const value = next((await unseal(before)) as T | undefined);
+      const sealed = await seal(value);
+      const now = await change('secrets', key, old =>
+        String((old as Sealed | undefined)?.iv) === String(before?.iv) ? sealed : old,
+      );
+      if (now !== sealed) continue;
+      ports.send(written('secrets'), key);
+      return value;
+    }
+  },
+  watch: watch('secrets'),
+};
