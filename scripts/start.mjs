@@ -1,0 +1,32 @@
+// `npm start`: the app and its simulator in one process on one port.
+// Options: --port N, --preview (the built app), --no-life (no passengers of their own accord).
+import { parseArgs } from 'node:util';
+import { installPackages } from './packages.mjs';
+
+const { values: options } = parseArgs({
+  options: { port: { type: 'string' }, preview: { type: 'boolean' }, 'no-life': { type: 'boolean' } },
+});
+const port = Number(options.port ?? process.env.PORT ?? 5173);
+if (options['no-life']) process.env.SIMULATOR_LIFE = 'off';
+
+installPackages();
+const vite = await import('vite');
+
+try {
+  const place = { port, strictPort: true };
+  const server = options.preview
+    ? await vite.preview({ preview: place, logLevel: 'warn' })
+    : await (await vite.createServer({ server: place, logLevel: 'warn' })).listen();
+  const address = server.resolvedUrls.local[0];
+  console.log(`
+  ${address}simulator
+
+  Demo driver: 01 61 00 00 01, password demo1234
+`);
+  // A test that started this process learns the port here.
+  process.send?.(address);
+} catch (error) {
+  const isTaken = /already in use|EADDRINUSE/.test(error.message);
+  console.error(isTaken ? `Port ${port} is taken: choose another one with PORT=… npm start` : error);
+  process.exit(1);
+}

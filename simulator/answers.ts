@@ -1,0 +1,58 @@
+// Answers that a test or the control page has chosen for the next requests of a path.
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { setTimeout as wait } from 'node:timers/promises';
+
+export interface Answer {
+  /** The back end's path without "/api" ("/me"), or another service's whole one ("/maps/api/directions/json"). */
+  path: string;
+  /** Any method when left out. */
+  method?: string;
+  status?: number;
+  /** JSON, or a text sent as it stands; left out, the answer is empty unless only a delay is asked for. */
+  body?: unknown;
+  /** Milliseconds before the answer. */
+  delay?: number;
+  /** True: the connection breaks without an answer. */
+  none?: boolean;
+  /** How many requests it is for; one when left out. */
+  times?: number;
+}
+
+export type Answers = ReturnType<typeof createAnswers>;
+
+export function createAnswers() {
+  let waiting: (Answer & { times: number })[] = [];
+
+  return {
+    choose(answer: Answer) {
+      waiting.push({ times: 1, ...answer });
+    },
+    /** True when a chosen answer was given; a mere delay leaves the answer to the real service. */
+    async give(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+      if (waiting.length === 0) return false;
+      const path = request.url!.split('?', 1)[0]!;
+      const chosen = waiting.find(
+        ({ path: wanted, method }) =>
+          (path === wanted || path === `/api${wanted}`) && (!method || method === request.method),
+      );
+      if (!chosen || request.method === 'OPTIONS') return false;
+      chosen.times -= 1;
+      if (chosen.times <= 0) waiting = waiting.filter(answer => answer !== chosen);
+
+      if (chosen.delay) await wait(chosen.delay);
+      if (chosen.none) {
+        request.socket.destroy();
+        return true;
+      }
+      if (chosen.status === undefined && chosen.body === undefined) return false;
+      response.statusCode = chosen.status ?? 200;
+      const isText = typeof chosen.body === 'string';
+      if (chosen.body !== undefined) response.setHeader('Content-Type', isText ? 'text/plain' : 'application/json');
+      response.end(isText ? chosen.body : chosen.body === undefined ? '' : JSON.stringify(chosen.body));
+      return true;
+    },
+    reset() {
+      waiting = [];
+    },
+  };
+}

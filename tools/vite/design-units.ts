@@ -1,0 +1,15 @@
+// Sizes of the design in CSS Modules: `padding: 8h 12w` becomes lengths that grow with the screen.
+import type { Plugin } from 'vite';
+
+// Quoted texts, addresses and comments are matched first, so that they stay as they are.
+const SIZE = /"[^"]*"|'[^']*'|url\([^)]*\)|\/\*[\s\S]*?\*\/|(?<![\w#.-])(-?\d*\.?\d+)(w|h|r|sp)\b/g;
+
+/** The base style defines --w, --h, --r and --sp. */
+export const withUnits = (css: string) =>
+  css.replace(SIZE, (found: string, size?: string, unit?: string) => (unit ? `calc(${size} * var(--${unit}))` : found));
+
+export const designUnits = (): Plugin => ({
+  name: 'design-units',
+  enforce: 'pre',
+  transform: (code, id) => (/\.module\.css($|\?)/.test(id) ? withUnits(code) : undefined),
+});

@@ -1,0 +1,24 @@
+// How the app is served in development and built.
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+import { designUnits } from './tools/vite/design-units.ts';
+import { serviceWorker } from './tools/vite/service-worker.ts';
+import { simulator } from './tools/vite/simulator.ts';
+
+export default defineConfig({
+  plugins: [react(), designUnits(), serviceWorker(), simulator()],
+  // The simulator answers the browser's questions about other origins itself.
+  server: { cors: false },
+  preview: { cors: false },
+  build: {
+    target: 'chrome111',
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          // What every screen needs, in one file that a new version of the app seldom changes.
+          groups: [{ name: 'base', test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\// }],
+        },
+      },
+    },
+  },
+});
