@@ -139,10 +139,14 @@ export interface RecordType<T> {
   readonly keys: readonly string[];
   /** Builds the record from a JSON object, or throws a RecordError that names the wrong key. */
   fromJson(json: unknown): T;
-  toJson(this: void, record: T): Record<string, Json>;
+  /** A field that the record lacks is written as empty. */
+  toJson(this: void, record: Partial<T>): Record<string, Json>;
   /** As fromJson; a failure names only the key, for the record around it to name itself. */
   read(this: void, json: unknown): T;
 }
+
+/** The same record, for the app to make as well: any of its fields may be left out. */
+export const partial = <T>(record: RecordType<T>) => record as RecordType<Partial<T>>;
 
 interface Options {
   /** Reads whole numbers without converting: a fraction fails the record. */
