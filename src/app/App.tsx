@@ -1,0 +1,14 @@
+// The root view: the open pages, and the message bar above them.
+import { useEffect } from 'react';
+import { Pages } from '../ui/frame';
+import { MessageBar } from '../ui/MessageBar';
+
+export function App() {
+  useEffect(() => document.getElementById('splash')?.remove(), []);
+  return (
+    <>
+      <Pages />
+      <MessageBar />
+    </>
+  );
+}

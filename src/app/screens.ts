@@ -1,0 +1,102 @@
+// The map of the house: every screen with what it needs, what it gives back, and where its file is.
+import type { Gives, ScreenName } from '../flow/navigator';
+import type { TYPE_OF_START } from '../lib/kinds';
+import type { AutoMoto } from '../records/account';
+import type { DemandeCourse } from '../records/ride';
+import type { UserDetailsObject } from '../records/statistics';
+import type { Lieu } from '../records/trip';
+import type { ScreenView } from '../ui/frame';
+
+interface Plain {
+  // eslint-disable-next-line typescript/no-empty-object-type
+  needs: {};
+  gives: void;
+}
+
+declare module '../flow/navigator' {
+  interface Screens {
+    DevelopmentPage: Plain;
+    /** The first screen: the logo, then the gate, the landing page or the home shell in its place. */
+    DividerRoute: Plain;
+    PermissionsManagerPage: Plain;
+    LandingPage: Plain;
+    LoginPage: Plain;
+    SignupPage: Plain;
+    EditPassword: Plain;
+    AboutPage: Plain;
+    HomePage: { needs: { start: TYPE_OF_START }; gives: void };
+    /** The idle home screen. */
+    HomeWithoutCourse: Plain;
+    /** The ride in progress; `back` shows an arrow, `home` makes the back key return to a new home shell. */
+    DetailsCourses: { needs: { travelRequest: DemandeCourse; back?: boolean; home?: boolean }; gives: void };
+    /** The street pickup in progress. */
+    ClickCollect: { needs: { course: DemandeCourse; depart: Lieu }; gives: void };
+    Courses: Plain;
+    PreferencesUpdaterPage: Plain;
+    ForceUpdateProfilIdentity: { needs: { userDetails: UserDetailsObject }; gives: void };
+    ForceUpdateAutoMoto: { needs: { auto?: AutoMoto | undefined }; gives: void };
+    ImagesRequestPage: Plain;
+    ProfilPage: Plain;
+    Wallet: Plain;
+    RetraitWallet: Plain;
+    HistoriqueRemboursements: Plain;
+    ParainageHome: Plain;
+    Inbox: Plain;
+    AlertFraud: Plain;
+    Trajets: Plain;
+    TrajetDetails: { needs: { count: number }; gives: void };
+    HistoriquesLocation: Plain;
+    HistoriqueKidway: Plain;
+    HistoriqueAeroport: Plain;
+    DashboardPage: Plain;
+    Feedbacks: Plain;
+    SignalTravel: Plain;
+  }
+}
+
+type Row<N extends ScreenName> =
+  | { load: () => Promise<{ default: ScreenView }> }
+  /** Not built yet: the placeholder offers these ways of closing it. */
+  | { later: Record<string, Gives<N>> };
+
+const later = { later: {} };
+
+export const screens: { [N in ScreenName]: Row<N> } = {
+  DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
+  DividerRoute: later,
+  PermissionsManagerPage: later,
+  LandingPage: later,
+  LoginPage: later,
+  SignupPage: later,
+  EditPassword: later,
+  AboutPage: later,
+  HomePage: later,
+  HomeWithoutCourse: later,
+  DetailsCourses: later,
+  ClickCollect: later,
+  Courses: later,
+  PreferencesUpdaterPage: later,
+  ForceUpdateProfilIdentity: later,
+  ForceUpdateAutoMoto: later,
+  ImagesRequestPage: later,
+  ProfilPage: later,
+  Wallet: later,
+  RetraitWallet: later,
+  HistoriqueRemboursements: later,
+  ParainageHome: later,
+  Inbox: later,
+  AlertFraud: later,
+  Trajets: later,
+  TrajetDetails: later,
+  HistoriquesLocation: later,
+  HistoriqueKidway: later,
+  HistoriqueAeroport: later,
+  DashboardPage: later,
+  Feedbacks: later,
+  SignalTravel: later,
+};
+
+export const loadScreen = async (name: ScreenName): Promise<ScreenView> => {
+  const row = screens[name];
+  return 'load' in row ? (await row.load()).default : (await import('./Placeholder')).Placeholder;
+};

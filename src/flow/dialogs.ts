@@ -1,0 +1,70 @@
+// Questions and the wait dialog, each owned by the page that asked; they are state here and drawn by the ui.
+import { runInAction } from 'mobx';
+import type { Page } from './page';
+
+export interface Choice<T> {
+  label: string;
+  value: T;
+  /** The choice that the driver most probably wants is filled, a dangerous one red. */
+  look?: 'main' | 'plain' | 'danger';
+}
+export interface Question {
+  id: number;
+  kind: 'question';
+  title: string;
+  message: string;
+  choices: Choice<unknown>[];
+  /** Whether a tap beside the panel closes it with no answer. */
+  outside: boolean;
+  answer(value?: unknown): void;
+}
+export interface Wait {
+  id: number;
+  kind: 'wait';
+  message: string;
+}
+export type Dialog = Question | Wait;
+
+let lastId = 0;
+
+const show = (page: Page, dialog: Dialog, back: () => void): (() => void) => {
+  if (!page.open) return () => undefined;
+  const { dialogs } = page.frame;
+  const uncover = page.cover({ back });
+  runInAction(() => dialogs.push(dialog));
+  const close = () => {
+    uncover();
+    runInAction(() => void dialogs.remove(dialog));
+  };
+  page.signal.addEventListener('abort', close, { once: true });
+  return close;
+};
+
+interface Asked<T> {
+  title: string;
+  message?: string;
+  choices: Choice<T>[];
+  outside?: boolean;
+}
+
+/** Asks the driver; the back key, a tap outside (where allowed) and the end of the page give undefined. */
+export function ask<T>(
+  page: Page,
+  { title, message = '', choices, outside = false }: Asked<T>,
+): Promise<T | undefined> {
+  return new Promise(settle => {
+    const answer = (value?: unknown) => {
+      close();
+      settle(value as T | undefined);
+    };
+    const close = show(page, { id: ++lastId, kind: 'question', title, message, choices, outside, answer }, answer);
+    page.signal.addEventListener('abort', () => settle(undefined), { once: true });
+    if (!page.open) settle(undefined);
+  });
+}
+
+/** Shows "please wait" over the page until the answer is called; the back key may only hide it where allowed. */
+export function wait(page: Page, message: string, closable: boolean): () => void {
+  const close = show(page, { id: ++lastId, kind: 'wait', message }, () => closable && close());
+  return close;
+}

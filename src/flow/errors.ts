@@ -1,0 +1,23 @@
+// What a failed back-end call says to the driver, and the end of a session whose token was refused.
+import { HttpFailure } from '../data/http';
+import { t } from '../lib/translation';
+import { session } from '../services/session';
+import { showMessage } from './messages';
+import { nav } from './navigator';
+
+const told = new Set([400, 401, 404, 409, 498]);
+
+/** The back end's own sentence where it has one for the driver, else a general one. */
+export const failureText = (error: unknown): string =>
+  (error instanceof HttpFailure && told.has(error.status ?? 0) && error.said) || t('Une erreur est survenue.');
+
+/** Shows what went wrong. A refused token ends the session once the message has closed, and only if it is still the current one. */
+export async function ErrorMessage(error: unknown): Promise<void> {
+  // The text of a failure names method, path and status only.
+  console.warn(String(error));
+  await showMessage(failureText(error), 'error');
+  if (error instanceof HttpFailure && error.status === 401 && session.isCurrent(error.token)) {
+    await session.end();
+    void nav.clearTo('LoginPage');
+  }
+}

@@ -1,0 +1,75 @@
+// One open screen: what it was given, how it closes, and everything that must end with it.
+import { action, computed, makeObservable, observable, runInAction } from 'mobx';
+import type { Dialog } from './dialogs';
+import type { Gives, Needs, ScreenName } from './navigator';
+
+/** How a page comes and goes: from the bottom edge, at once, or the way the phone opens screens. */
+export type Transition = 'slide' | 'instant' | 'standard';
+
+/** Something that lies over a page and takes the back key first: a dialog, a sheet, the wait dialog. */
+export interface Layer {
+  /** The back key was pressed while the layer is on top. */
+  back(): void;
+}
+
+let lastId = 0;
+
+export class Page<N extends ScreenName = ScreenName> {
+  readonly id = ++lastId;
+  readonly name: N;
+  readonly needs: Needs<N>;
+  readonly transition: Transition;
+  /** The page that shows this one as a part of itself. */
+  readonly host: Page | undefined;
+  /** Settles on every way out: with the result of `close`, or with undefined. */
+  readonly result: Promise<Gives<N> | undefined>;
+  open = true;
+  /** Covered by another page: it keeps its state, but gives back its map and rests. */
+  covered = false;
+  /** Layers of this page and of the pages it hosts, the newest last. */
+  readonly layers = observable.array<Layer>([], { deep: false });
+  readonly dialogs = observable.array<Dialog>([], { deep: false });
+  /** The page's own rule for the back key: true when it did something or refuses, false to be closed. */
+  onBack: (() => boolean) | undefined;
+
+  private readonly ending = new AbortController();
+  private settle!: (result: Gives<N> | undefined) => void;
+
+  constructor(name: N, needs: Needs<N>, transition: Transition = 'standard', host?: Page) {
+    this.name = name;
+    this.needs = needs;
+    this.transition = transition;
+    this.host = host;
+    this.result = new Promise(settle => (this.settle = settle));
+    makeObservable(this, { open: observable, covered: observable, resting: computed, end: action });
+    // A part ends with the page around it.
+    host?.signal.addEventListener('abort', () => this.end(undefined), { signal: this.signal });
+  }
+
+  /** Aborted when the page has closed: give it to whatever must stop then. */
+  get signal(): AbortSignal {
+    return this.ending.signal;
+  }
+  /** The page of the navigator that this one belongs to: itself, unless it is part of another. */
+  get frame(): Page {
+    return this.host ? this.host.frame : (this as unknown as Page);
+  }
+  get resting(): boolean {
+    return this.frame.covered;
+  }
+
+  /** Puts a layer over the page; the answer takes it away again. */
+  cover(layer: Layer): () => void {
+    const { layers } = this.frame;
+    runInAction(() => layers.push(layer));
+    return () => runInAction(() => void layers.remove(layer));
+  }
+
+  /** Ends the page. Only the navigator and a host call this; screens use `close`. */
+  end(result: Gives<N> | undefined): void {
+    if (!this.open) return;
+    this.open = false;
+    this.settle(result);
+    this.ending.abort();
+  }
+}

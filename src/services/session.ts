@@ -1,0 +1,76 @@
+// The one place that starts and ends a driver's session, and with it everything that belongs to the driver.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { http, initHttpClient } from '../data/http';
+import { repository } from '../data/repository';
+import { preferences } from '../phone/store';
+import type { User } from '../records/account';
+
+class Session {
+  /** The signed-in driver's record, as stored. */
+  user: User | undefined;
+  private readonly endings = new Set<() => unknown>();
+
+  constructor() {
+    makeAutoObservable<this, 'endings'>(this, { user: observableRef, endings: false }, { autoBind: true });
+  }
+
+  get signedIn(): boolean {
+    return this.user !== undefined;
+  }
+
+  /** Reads the stored session when the app starts, and follows it from then on; an unreadable one is no session. */
+  async restore(): Promise<void> {
+    const user = await repository.fetchUser();
+    this.take(user?.tokenSalt ? user : undefined);
+    initHttpClient(this.user?.tokenSalt ?? '');
+    preferences.watch(key => {
+      if (key === 'user') void this.reread();
+    });
+  }
+
+  /** Signs the driver in: every later request carries the new token. */
+  async start(user: User): Promise<void> {
+    initHttpClient(user.tokenSalt);
+    await repository.saveUserData(user);
+    await repository.logUser();
+    this.take(user);
+  }
+
+  /** Registers what must stop or be emptied with the session; it may still use the driver's id and token. */
+  whenEnding(run: () => unknown): void {
+    this.endings.add(run);
+  }
+
+  /** Signs the driver out: no query, no token and no data of theirs stay behind. */
+  async end(): Promise<void> {
+    await this.close();
+    await repository.logOutUser();
+  }
+
+  /** Whether a refused token is the one of the session that runs now. */
+  isCurrent(token: string | undefined): boolean {
+    return this.signedIn && token === http.token;
+  }
+
+  /** The stored record has changed: refreshed, edited, or removed by a sign-out in another window. */
+  private async reread(): Promise<void> {
+    const user = await repository.fetchUser();
+    if (!this.signedIn) return;
+    if (user?.tokenSalt) this.take(user);
+    else await this.close();
+  }
+
+  private async close(): Promise<void> {
+    // One that fails holds none of the others back.
+    const results = await Promise.allSettled([...this.endings].map(async run => run()));
+    for (const result of results) if (result.status === 'rejected') console.warn('Ending the session:', result.reason);
+    initHttpClient('');
+    this.take(undefined);
+  }
+
+  private take(user: User | undefined): void {
+    this.user = user;
+  }
+}
+
+export const session = new Session();

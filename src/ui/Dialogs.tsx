@@ -1,0 +1,54 @@
+// Draws the questions and the wait dialog that a page has open.
+import { observer } from 'mobx-react-lite';
+import type { Dialog, Question } from '../flow/dialogs';
+import type { Page } from '../flow/page';
+import { Button } from './Button';
+import css from './Dialogs.module.css';
+import { useLeaving } from './leaving';
+import { ModernPanel } from './ModernDialog';
+
+const Asked = ({ question }: { question: Question }) => (
+  <ModernPanel
+    title={question.title}
+    message={question.message}
+    actions={question.choices.map(choice => (
+      <Button key={choice.label} look={choice.look ?? 'main'} onClick={() => question.answer(choice.value)}>
+        {choice.label}
+      </Button>
+    ))}
+  />
+);
+
+export const Dialogs = observer(({ page }: { page: Page }) => {
+  const { items, leaving } = useLeaving<Dialog>(page.dialogs.slice(), 300);
+  return [...leaving, ...items].map(dialog => {
+    const going = leaving.includes(dialog);
+    if (dialog.kind === 'wait')
+      return going ? null : (
+        <div
+          key={dialog.id}
+          className={css.shade}
+          data-kind="wait"
+          role="alertdialog"
+          aria-busy
+          aria-label={dialog.message}
+        >
+          <div className={css.wait}>
+            <span className={css.turning} />
+            {dialog.message}
+          </div>
+        </div>
+      );
+    return (
+      <div
+        key={dialog.id}
+        className={css.shade}
+        data-leaving={going || undefined}
+        inert={going}
+        onClick={event => dialog.outside && event.target === event.currentTarget && dialog.answer()}
+      >
+        <Asked question={dialog} />
+      </div>
+    );
+  });
+});
