@@ -145,24 +145,11 @@ export const Permis = record(
     permisNumber: text(),
     deliveredPlace: text(),
     assureur: text(),
-    assuredAt: stamp(),
     typeAssurance: text(),
+    assuredAt: stamp(),
     assuranceEndAt: stamp(),
   },
-  {
-    strict: true,
-    order: [
-      'issueDate',
-      'startDate',
-      'permisCategorie',
-      'permisNumber',
-      'deliveredPlace',
-      'assureur',
-      'typeAssurance',
-      'assuredAt',
-      'assuranceEndAt',
-    ],
-  },
+  { strict: true },
 );
 export type Permis = Of<typeof Permis>;
 
@@ -186,7 +173,7 @@ export const AutoMoto = record('AutoMoto', {
   idSecond: whole(),
   isVTC: flag(false),
   type: text(''),
-  vehiculePicture: texts(() => []),
+  vehiculePicture: texts([]),
 });
 export type AutoMoto = Of<typeof AutoMoto>;
 

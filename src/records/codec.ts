@@ -1,7 +1,8 @@
 // How every record is read from JSON and written back: one table of fields gives reader, writer and type.
 import { Stamp } from '../lib/stamp';
 
-export type Json = null | boolean | number | string | Json[] | { [key: string]: Json };
+export type Json = null | boolean | number | string | Json[] | JsonObject;
+export type JsonObject = { [key: string]: Json };
 
 /** Names the record and the key that could not be read, never the value: it may be a secret. */
 export class RecordError extends Error {
@@ -48,11 +49,15 @@ const kind = <T>(expected: string, fits: (value: unknown) => value is T): Kind<T
   write: same,
 });
 const isNumber = (value: unknown): value is number => typeof value === 'number';
+export const isObject = (value: unknown): value is JsonObject =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const kinds = {
   text: kind('a text', value => typeof value === 'string'),
   flag: kind('a truth value', value => typeof value === 'boolean'),
   real: kind('a number', isNumber),
+  object: kind('an object', isObject),
+  any: { read: value => value as Json, write: same } as Kind<Json>,
   // A generated reader cuts a fraction off, a hand-written one refuses it.
   whole: {
     read: (value, strict) => {
@@ -75,7 +80,8 @@ interface Make<T> {
 const field = <T>(of: Kind<T>) =>
   ((absent?: T | (() => T)) => ({
     kind: of,
-    absent: typeof absent === 'function' ? (absent as () => T) : () => absent,
+    absent:
+      typeof absent === 'function' ? (absent as () => T) : () => (Array.isArray(absent) ? absent.slice() : absent),
   })) as Make<T>;
 
 export const text = field(kinds.text);
@@ -87,7 +93,9 @@ export const stamp = field(kinds.stamp);
 export const now = () => Stamp.local();
 
 /** Any JSON, taken and written as it is. */
-export const any = field<Json>({ read: value => value as Json, write: same });
+export const any = field(kinds.any);
+/** A JSON object, whatever it holds. */
+export const object = field(kinds.object);
 
 /** A nested record, empty when absent. */
 export const nested = <T>(record: RecordType<T>): Field<T | undefined> =>
@@ -110,24 +118,33 @@ export function list<T>(record: RecordType<T>, absent?: []): Field<T[] | undefin
   const element: Kind<T> = { read: record.read, write: record.toJson };
   return { kind: listOf(element), absent: () => absent && [] };
 }
+/** A list of records in which null keeps its place, as undefined. */
+export const listWithGaps = <T>(record: RecordType<T>): Field<(T | undefined)[]> => ({
+  kind: listOf<T | undefined>({
+    read: item => (item === null ? undefined : record.read(item)),
+    write: item => (item === undefined ? null : record.toJson(item)),
+  }),
+  absent: () => [],
+});
 /** Lists of plain values. */
 export const texts = field(listOf(kinds.text));
 export const wholes = field(listOf(kinds.whole));
 export const stamps = field(listOf(kinds.stamp));
+export const objects = field(listOf(kinds.object));
+export const anyList = field(listOf(kinds.any));
 
 /** The same field under another JSON key. */
 export const key = <T>(name: string, of: Field<T>): Field<T> => ({ ...of, key: name });
 /** The same field, without which the record does not read. */
 export const required = <T>(of: Field<T>): Field<NonNullable<T>> =>
   ({ ...of, absent: () => wrong('a value', undefined) }) as Field<NonNullable<T>>;
-/** A field with a reader of its own; `read` throws or gives the value. */
-export const custom = <T>(expected: string, read: (value: unknown) => T | undefined, absent: T): Field<T> => ({
-  kind: {
-    read: value => (read(value) ?? wrong(expected, value)) as NonNullable<T>,
-    write: same,
-  },
-  absent: () => absent,
-});
+/** The same field, whose value is turned into another one when it has been read. */
+export const mapped = <A, B>(of: Field<A>, to: (value: A) => B): Field<B> =>
+  ({
+    ...of,
+    kind: { read: (value, strict) => to(of.kind.read(value, strict)), write: same },
+    absent: () => to(of.absent()),
+  }) as Field<B>;
 
 type Fields = Record<string, Field<any>>;
 type Values<F extends Fields> = { readonly [K in keyof F]: F[K] extends Field<infer T> ? T : never };
@@ -153,35 +170,28 @@ interface Options {
   strict?: boolean;
   /** Keys that are left out, not written as null, when their field is empty. */
   leaveOut?: string[];
-  /** The keys in the order of writing, where it is not the order of the fields. */
-  order?: string[];
 }
 
 export function record<F extends Fields>(name: string, fields: F, options: Options = {}): RecordType<Values<F>> {
   const strict = options.strict ?? false;
   type Row = { field: string; key: string; of: Field<unknown> };
   let table: Row[] | undefined;
-  let written: Row[] = [];
   // Made at the first use: a getter may name a record that is declared further down.
   const rows = () => {
     if (table) return table;
-    const made = Object.keys(fields).map(field => {
+    return (table = Object.keys(fields).map(field => {
       const of = fields[field]!;
       return { field, key: of.key ?? field, of };
-    });
-    const order = options.order;
-    written = order ? made.toSorted((a, b) => order.indexOf(a.key) - order.indexOf(b.key)) : made;
-    return (table = made);
+    }));
   };
   const read = (json: unknown) => {
-    if (typeof json !== 'object' || json === null || Array.isArray(json)) return wrong('an object', json);
-    const from = json as Record<string, unknown>;
+    if (!isObject(json)) return wrong('an object', json);
     const out: Record<string, unknown> = {};
     let current = '';
     try {
       for (const row of rows()) {
         current = row.key;
-        const value = from[current];
+        const value = json[current];
         out[row.field] = value === undefined || value === null ? row.of.absent() : row.of.kind.read(value, strict);
       }
     } catch (error) {
@@ -197,9 +207,8 @@ export function record<F extends Fields>(name: string, fields: F, options: Optio
     read,
     fromJson: json => at(name, () => read(json)),
     toJson: value => {
-      rows();
       const out: Record<string, Json> = {};
-      for (const row of written) {
+      for (const row of rows()) {
         const item = (value as Record<string, unknown>)[row.field];
         if (item !== undefined && item !== null) out[row.key] = row.of.kind.write(item) as Json;
         else if (!options.leaveOut?.includes(row.key)) out[row.key] = null;

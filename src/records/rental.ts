@@ -1,0 +1,172 @@
+// The records of vehicle rental.
+import { User } from './account';
+import { Lieu as Place } from './trip';
+import {
+  any,
+  anyList,
+  flag,
+  list,
+  mapped,
+  nested,
+  now,
+  object,
+  real,
+  record,
+  stamp,
+  text,
+  texts,
+  whole,
+} from './codec';
+import type { Of } from './codec';
+
+/** Where a vehicle for rent stands; no relation of the trips' Lieu. */
+export const Lieu = record(
+  'Lieu',
+  {
+    nom: text(),
+    latitude: real(),
+    longitude: real(),
+  },
+  { strict: true },
+);
+export type Lieu = Of<typeof Lieu>;
+
+/** A booking of a vehicle. */
+export const LocationReservation = record('LocationReservation', {
+  id: whole(),
+  idVehicule: whole(),
+  idLocationReservation: whole(),
+  fraisReservation: whole(),
+  dateDepart: stamp(now),
+  dateRetour: stamp(now),
+  kmRetour: any(),
+  messageLaisser: text(),
+  estManuel: flag(),
+  statut: text(),
+  dateReservation: stamp(now),
+  virementRecu: flag(),
+  dateVirement: any(),
+  modePaiement: any(),
+  dateAnnulation: any(),
+  motifAnnulation: any(),
+  descriptionAnnulation: any(),
+  etatRemboursement: any(),
+  indemniser: any(),
+  isVisible: flag(),
+  avisdonne: any(),
+  estPayer: flag(),
+  idClient: whole(),
+  idCode: whole(),
+  horsPerimetre: flag(),
+  nombreJours: whole(),
+  client: nested(User),
+  etat: text(),
+});
+export type LocationReservation = Of<typeof LocationReservation>;
+
+/** A vehicle as its owner offers it. */
+export const LocationAuto = record(
+  'LocationAuto',
+  {
+    id: whole(),
+    types: text(),
+    marque: text(),
+    model: text(),
+    motorisation: text(),
+    climatisation: flag(),
+    boite: text(),
+    kmAuCompteur: whole(),
+    kmAvantVidange: whole(),
+    anneeMiseEnCirculation: text(),
+    nombreSieges: whole(),
+    couleur: text(),
+    immatriculation: text(),
+    lieu: nested(Lieu),
+    prixJournalier: whole(),
+    prixJournalierHorsVille: whole(),
+    prixPublieJournalier: whole(),
+    prixPublieJournalierHorsVille: whole(),
+    compagnieAssurance: text(),
+    numeroAssurance: text(),
+    statut: text(),
+    observations: any(),
+    user: whole(),
+    agence: whole(),
+    chauffeur: whole(),
+    dateCreation: stamp(),
+    isVisible: flag(),
+    archive: flag(),
+    stateUser: whole(),
+    autoMoto: whole(),
+    conducteur: nested(User),
+    vehiculePicture: mapped(anyList([]), items => items.map(String)),
+  },
+  { strict: true },
+);
+export type LocationAuto = Of<typeof LocationAuto>;
+
+/** The requests for one of the owner's vehicles. */
+export const DemandeLocation = record('DemandeLocation', {
+  vehicule: nested(LocationAuto),
+  reservations: list(LocationReservation),
+});
+export type DemandeLocation = Of<typeof DemandeLocation>;
+
+/** A vehicle for rent with its bookings. */
+export const Vehicule = record('Vehicule', {
+  id: whole(),
+  types: text(),
+  marque: text(),
+  model: text(),
+  motorisation: text(),
+  climatisation: flag(),
+  boite: text(),
+  kmAuCompteur: whole(),
+  kmAvantVidange: whole(),
+  anneeMiseEnCirculation: text(),
+  nombreSieges: whole(),
+  couleur: text(),
+  immatriculation: text(),
+  lieu: nested(Place),
+  prixJournalier: whole(),
+  prixJournalierHorsVille: whole(),
+  prixPublieJournalier: whole(),
+  prixPublieJournalierHorsVille: whole(),
+  prixTotal: any(),
+  prixTotalHorsVille: any(),
+  compagnieAssurance: text(),
+  numeroAssurance: text(),
+  statut: text(),
+  observations: text(),
+  user: any(),
+  agence: any(),
+  chauffeur: any(),
+  dateCreation: stamp(now),
+  reservation: nested(LocationReservation),
+  reservationAttente: list(LocationReservation, []),
+  isVisible: flag(),
+  vehiculePicture: texts([]),
+});
+export type Vehicule = Of<typeof Vehicule>;
+
+export const OneVehiculeResponse = record('OneVehiculeResponse', {
+  vehicule: nested(Vehicule),
+});
+export type OneVehiculeResponse = Of<typeof OneVehiculeResponse>;
+
+/** The invoice of a rental. */
+export const FactureLocation = record('FactureLocation', {
+  id: whole(),
+  idVehicule: object(),
+  fraisReservation: whole(),
+  dateReservation: stamp(),
+  dateDepart: stamp(),
+  dateRetour: stamp(),
+  horsPerimetre: flag(),
+  statut: text(),
+  ville: text(),
+  estPayer: flag(),
+  idClient: whole(),
+  nombreJours: whole(),
+});
+export type FactureLocation = Of<typeof FactureLocation>;
