@@ -1,5 +1,7 @@
 // The one way to the REST back end: default headers, one request function, and failures that can be told safely.
 import { settings } from '../lib/settings';
+import { fill } from '../lib/template';
+import { RecordError } from '../records/codec';
 import type { Arguments, Client, Operation } from './operation';
 
 /** A call that the back end refused, or (without a status) that got no reply. Its text holds no header and no value. */
@@ -56,14 +58,14 @@ const decode = async (reply: Response): Promise<unknown> => {
 };
 
 /** Sends one operation. Every value in the path is percent-encoded. */
-export async function request<O extends Operation<string, any, any>>(
-  operation: O,
+export async function request(
+  operation: Operation<string, any, any>,
   given: readonly unknown[],
   client: Http = http,
 ): Promise<unknown> {
   const rest = [...given];
   const values = operation.path.includes('{') ? (rest.shift() as Record<string, string | number>) : {};
-  const path = operation.path.replace(/\{(\w+)\}/g, (_, name: string) => encodeURIComponent(String(values[name])));
+  const path = fill(operation.path, values, encodeURIComponent);
   const place = `${operation.method} ${operation.path.split('?')[0]}`;
   const headers = { ...client.headers };
   // The browser writes the type of a form itself, with its boundary.
@@ -71,21 +73,28 @@ export async function request<O extends Operation<string, any, any>>(
   const body =
     operation.body === 'none' ? undefined : operation.body === 'form' ? (rest[0] as FormData) : JSON.stringify(rest[0]);
 
+  // The client may carry another driver's token by the time the reply comes.
+  const token = client.token;
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
-    new HttpFailure(place, status, said, client.token, cause);
-  const reply = await fetch(settings.apiAddress + path, { method: operation.method, headers, body }).catch(
-    (cause: unknown) => {
-      throw failed(undefined, undefined, cause);
-    },
-  );
+    new HttpFailure(place, status, said, token, cause);
+  // A ride that is read again every second must never come out of the browser's cache.
+  const sent = { method: operation.method, headers, body, cache: 'no-store' } as const;
+  const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {
+    throw failed(undefined, undefined, cause);
+  });
   const decoded = await decode(reply).catch((cause: unknown) => {
     // The connection broke in the middle of the reply, or the body is not what its type says.
     if (!reply.ok || !(cause instanceof SyntaxError))
       throw failed(reply.ok ? undefined : reply.status, undefined, cause);
-    throw new TypeError(`${place}: the reply is not JSON`, { cause });
+    // Without its cause, which quotes the reply.
+    throw new TypeError(`${place}: the reply is not JSON`);
   });
   if (!reply.ok) throw failed(reply.status, decoded);
-  return operation.result.read(decoded);
+  try {
+    return operation.result.read(decoded);
+  } catch (error) {
+    throw error instanceof RecordError ? error.within(`${place}: `) : error;
+  }
 }
 
 /** A function for each row of a table. */

@@ -1,16 +1,13 @@
 // One row for each back-end call: method, path, body and result; the compiler reads the path's values out of its text.
-import type { Json, RecordType } from '../records/codec';
+import type { Names, Values } from '../lib/template';
+import { record, RecordError } from '../records/codec';
+import type { Field, Json, Of, RecordType } from '../records/codec';
 
 /** How the reply's body becomes the result. */
 export interface Result<R> {
   read(body: unknown): R;
 }
 export type Body = 'none' | 'json' | 'form';
-
-/** The names in braces of a path: `{id}` in "/users/{id}". */
-export type ValueNames<P extends string> = P extends `${string}{${infer Name}}${infer Rest}`
-  ? Name | ValueNames<Rest>
-  : never;
 
 export interface Operation<P extends string = string, B = unknown, R = unknown> {
   method: 'GET' | 'POST' | 'PUT';
@@ -21,34 +18,47 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   sends?: B;
 }
 
+export type JsonObject = Record<string, Json>;
+const isObject = (body: unknown): body is JsonObject =>
+  typeof body === 'object' && body !== null && !Array.isArray(body);
+const isEmpty = (body: unknown) => body === undefined || body === null;
 const mismatch = (expected: string): never => {
-  throw new TypeError(`The reply is not ${expected}`);
+  throw new RecordError(`expected ${expected}`);
 };
-const isObject = (body: unknown) => typeof body === 'object' && body !== null && !Array.isArray(body);
 
 export const one = <T>(record: RecordType<T>): Result<T> => ({ read: record.fromJson });
 /** A record, or none for an empty body. */
 export const optional = <T>(record: RecordType<T>): Result<T | undefined> => ({
-  read: body => (body === undefined || body === null ? undefined : record.fromJson(body)),
+  read: body => (isEmpty(body) ? undefined : record.fromJson(body)),
 });
 export const many = <T>(record: RecordType<T>): Result<T[]> => ({
   read: body => (Array.isArray(body) ? body.map(record.fromJson) : mismatch('a list')),
 });
-export const wholeNumber: Result<number | undefined> = {
-  read: body => {
-    if (body === undefined || body === null) return undefined;
-    return Number.isInteger(body) ? (body as number) : mismatch('a whole number');
-  },
+export const wholeNumber: Result<number> = {
+  read: body => (Number.isInteger(body) ? (body as number) : mismatch('a whole number')),
 };
-/** The decoded body itself, whatever it holds; T names members that callers look at, each of any kind. */
-export const raw = <K extends string = never>(
-  ..._members: K[]
-): Result<([K] extends [never] ? Json : { [name in K]?: Json }) | undefined> => ({
-  read: body => (_members.length && !isObject(body) ? {} : body) as never,
-});
+/** A whole number, or none for an empty body. */
+export const optionalNumber: Result<number | undefined> = {
+  read: body => (isEmpty(body) ? undefined : wholeNumber.read(body)),
+};
+/** The members that callers look at, whatever else the body holds; an empty body has none of them. */
+export const members = <F extends Record<string, Field<any>>>(fields: F): Result<Of<ReturnType<typeof record<F>>>> => {
+  const reply = record('reply', fields, { strict: true });
+  return { read: body => reply.fromJson(isObject(body) ? body : {}) as Of<ReturnType<typeof record<F>>> };
+};
+/** An object of which callers take what they need. */
+export const object: Result<JsonObject> = { read: body => (isObject(body) ? body : mismatch('an object')) };
+/** An object, or none when it has no member. */
+export const filled: Result<JsonObject | undefined> = {
+  read: body => (isObject(body) && Object.keys(body).length > 0 ? body : undefined),
+};
+/** The body as it is, whatever it holds. */
+export const raw: Result<Json | undefined> = { read: body => body as Json | undefined };
+/** Only that the call succeeded counts. */
+export const done: Result<void> = { read: () => undefined };
 
 /** What a body is: a JSON object of type B, or a multipart form. */
-export const json = <B = Record<string, Json>>() => ({ kind: 'json' as const, sends: undefined as B | undefined });
+export const json = <B>() => ({ kind: 'json' as const, sends: undefined as B | undefined });
 export const form = { kind: 'form' as const, sends: undefined as FormData | undefined };
 type Sent<B> = { kind: Exclude<Body, 'none'>; sends: B | undefined };
 
@@ -71,11 +81,10 @@ const sending = (method: 'POST' | 'PUT') => {
 export const post = sending('POST');
 export const put = sending('PUT');
 
-type Values<P extends string> = { [name in ValueNames<P>]: string | number };
 /** What a call takes: the path's values, if it has any, then the body, if it has one. */
 export type Arguments<O> =
   O extends Operation<infer P, infer B, unknown>
-    ? [...([ValueNames<P>] extends [never] ? [] : [values: Values<P>]), ...([B] extends [undefined] ? [] : [body: B])]
+    ? [...([Names<P>] extends [never] ? [] : [values: Values<P>]), ...([B] extends [undefined] ? [] : [body: B])]
     : never;
 export type Client<Table> = {
   [name in keyof Table]: (

@@ -1,0 +1,111 @@
+// The back-end calls around the account: sign-in and registration, profile, vehicle, documents, referral.
+import { AccountValidation, AutoMoto, Permis, Preferences, RResponse, User } from '../../records/account';
+import { flag, required, whole } from '../../records/codec';
+import { Parrainage } from '../../records/money';
+import { Assurance, UserDetailsObject } from '../../records/statistics';
+import { done, form, get, json, many, members, object, one, post, put } from '../operation';
+
+export interface VehicleForm {
+  autoMotoName: string;
+  autoMotoImmatriculation: string;
+  autoMotoModel: string;
+  autoMotoCouleur: string;
+  autoMotoNumeroCarteGrise: string;
+  autoMotoMotorisation: string;
+  autoMotoAnneeMiseEnCirculation: number;
+  aClimatisation: boolean;
+  nombreSieges: number;
+}
+export interface IdentityForm {
+  adresse: string;
+  birthday: string;
+  profession: string;
+  apropos: string;
+  firstname: string;
+  lastname: string;
+  email: string;
+  latitude: number;
+  longitude: number;
+  tel: string;
+  personneUrgence: string;
+  contactUrgence: string;
+  indicatifContactTel: string;
+  indicatifTel: string;
+  workPlaceName: string;
+  lngWorkPlace: number;
+  latWorkPlace: number;
+}
+/** A phone number and its dialling code with "+". */
+interface Phone {
+  telephone: string;
+  indicatif: string;
+}
+
+/** Whether somebody uses the number or address already; without a clear answer nobody may go on with it. */
+const exists = members({ exist: required(flag()) });
+
+export const account = {
+  // Sign-in and registration
+  verifyUserExists: post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists),
+  verifyEmailExists: post('/auth/exist-mail', json<{ email: string }>(), exists),
+  loginWithHeroku: post(
+    '/auth/login/zentaxi',
+    json<{ username: string; indicatifTel?: string; password: string }>(),
+    one(User),
+  ),
+  signUpVtc: post(
+    '/auth/register/vtc',
+    json<{
+      lastname: string;
+      firstname: string;
+      email: string;
+      tel: string;
+      indicatifTel: string;
+      password: string;
+    }>(),
+    one(User),
+  ),
+
+  // Password
+  newPasswordForgotten: post('/password-forgotten', json<Phone & { mode: 'sms' | 'whatsapp' }>(), done),
+  verifyPasswordForgotten: post('/verify-code', json<Phone & { code: string }>(), done),
+  passwordRestore: post('/auth/password-restore', json<Phone & { newPassword: string }>(), done),
+  editPassword: post('/edit-password', json<{ idUser: number; password: string }>(), done),
+
+  // Account and profiles
+  getUserData: get('/me', object),
+  checkAccountValidate: get('/me/zuri', one(AccountValidation)),
+  updateUser: put('/users/{id}', json<IdentityForm>(), object),
+  getPersonDetails: get('/users/details?id={id}', one(UserDetailsObject)),
+  getUserPreferences: get('/preferences', one(Preferences)),
+  addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), done),
+  verifyVipByUser: post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
+  signalProfil: post('/signal-profil', json<{ motif: string; contenu: string }>(), done),
+  deleteUserAccount: post('/user/delete', done),
+
+  // Vehicle, licence and insurance
+  getUserAuto: get('/auto_moto_vtc', one(AutoMoto)),
+  getUserAllAuto: get('/auto_moto/list/vtc', many(AutoMoto)),
+  addAutoMotoVtc: post('/auto_moto/vtc', json<VehicleForm>(), one(AutoMoto)),
+  updateAutoMoto: put('/auto_moto', json<VehicleForm>(), one(AutoMoto)),
+  chooseVehiculeVtc: post('/choose-vehicule/vtc', json<{ user: number; autoId: number }>(), done),
+  getPermisData: get('/permis', one(Permis)),
+  listAssurance: get('/assurer', many(Assurance)),
+  addAssuranceData: post(
+    '/auto_moto/add_assurance-info',
+    json<{ assureur: string; typeAssurance: string; assuranceEndAt: string; assuredAt: string }>(),
+    one(Permis),
+  ),
+
+  // Photos: each form holds one file, named "avatar", "cni" or else "file"
+  updateProfilImage: post('/me/avatar', form, one(RResponse)),
+  updateCNIImage: post('/me/cni', form, one(RResponse)),
+  updateAutoImage: post('/auto_moto/add_picture', form, one(RResponse)),
+  updatePermisImage: post('/auto_moto/add_permis', form, one(RResponse)),
+  updateAssuranceImage: post('/auto_moto/add_assurance', form, one(RResponse)),
+
+  // Referral
+  getParrainCode: get('/parrain/code', one(Parrainage)),
+  validateParrainCode: post('/parrain/code?code={code}', done),
+  getParrainageGift: get('/valeur/parrain', members({ parrain: whole(), membre: whole() })),
+};

@@ -1,0 +1,74 @@
+// Brings the driver's records on the phone up to date with the back end.
+import { User } from '../records/account';
+import { client } from './client';
+import { change } from './keys';
+import { kept } from './kept';
+import type { JsonObject } from './operation';
+
+/** What a reply of "/me" replaces in the stored account: members of its "user" and of its "personne". */
+interface Refreshed {
+  user: readonly (keyof User)[];
+  personne: readonly (keyof User)[];
+}
+const account: Refreshed = {
+  user: [
+    'emailVerified',
+    'telephoneVerified',
+    'autoMotoVerified',
+    'cniVerified',
+    'permisVerified',
+    'pictureVerified',
+    'userCniCode',
+    'userValidated',
+    'ville',
+  ],
+  personne: ['latitude', 'longitude', 'workPlaceName', 'latWorkPlace', 'lngWorkPlace'],
+};
+/** The home shell takes over more when it opens. */
+export const wholeAccount: Refreshed = {
+  user: [...account.user, 'assuranceVerified'],
+  personne: [
+    ...account.personne,
+    'adresse',
+    'assureur',
+    'typeAssurance',
+    'assuredAt',
+    'assuranceEndAt',
+    'assuranceSrc',
+  ],
+};
+
+/** The account with these members of a reply in place of its own; one that the reply lacks is cleared. */
+export const replaced = (user: User, reply: JsonObject, names: readonly (keyof User)[]): User =>
+  User.fromJson({ ...User.toJson(user), ...Object.fromEntries(names.map(name => [name, reply[name] ?? null])) });
+
+const part = (reply: JsonObject, name: string): JsonObject => {
+  const value = reply[name];
+  if (typeof value !== 'object' || value === null || Array.isArray(value))
+    throw new TypeError(`GET /me: "${name}" is not an object`);
+  return value;
+};
+
+/** Refreshes the stored account from the back end and gives it; without one nothing is asked. */
+export async function getUser(names: Refreshed = account): Promise<User | undefined> {
+  const driver = await kept.fetchUser();
+  if (!driver) return undefined;
+  const me = await client.getUserData();
+  return change('user', user =>
+    user.id === driver.id
+      ? replaced(replaced(user, part(me, 'user'), names.user), part(me, 'personne'), names.personne)
+      : user,
+  );
+}
+
+/** Asks for a record of the signed-in driver and keeps it, unless they have signed out meanwhile. A failure leaves the old one. */
+export async function renew<T>(ask: () => Promise<T>, save: (record: T) => Promise<void>): Promise<void> {
+  try {
+    const driver = await kept.fetchUser();
+    if (!driver) return;
+    const record = await ask();
+    if ((await kept.fetchUser())?.id === driver.id) await save(record);
+  } catch (error) {
+    console.warn(`A record of the driver stays as it was. ${String(error)}`);
+  }
+}

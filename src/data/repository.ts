@@ -1,0 +1,93 @@
+// The one way in which screens, holders and services reach the back end and what the phone keeps of the session.
+import type { Stamp } from '../lib/stamp';
+import { Travel, TravelUpdateRequest } from '../records/trip';
+import type { MyTravels } from '../records/trip';
+import { markUserAsInternet } from './background';
+import { client } from './client';
+import { due } from './due';
+import { kept } from './kept';
+import { getUser, renew } from './refresh';
+import { getTransportWay, getTransportWayString } from './ways';
+
+export { client };
+
+// Every call is offered as it is, but for these.
+const {
+  getUserData,
+  getPermisData,
+  validateParrainCode,
+  demarrerCourse,
+  demarrerCourseHorraire,
+  terminerCourser,
+  terminerCourseHorraire,
+  getCarbon,
+  countGain,
+  createTravel,
+  updateTravel,
+  getTrajetsAvenir,
+  seeTrajet,
+  getAlerts,
+  findOneVehicule,
+  getWallet,
+  getTransactionByDate,
+  checkAvis,
+  getAvisEmis,
+  getAvisRecu,
+  ...calls
+} = client;
+
+/** Asks for something of the signed-in driver; there is none of it when nobody is signed in. */
+const ofDriver =
+  <T>(ask: (driver: { id: number }) => Promise<T[]>) =>
+  async (): Promise<T[]> => {
+    const id = (await kept.fetchUser())?.id;
+    return id === undefined ? [] : ask({ id });
+  };
+
+export const repository = {
+  ...calls,
+  ...kept,
+  ...due,
+  getTransportWay,
+  getTransportWayString,
+  markUserAsInternet,
+
+  getUser,
+  refreshUserData: getUserData,
+  fetchAutoMoto: () => renew(calls.getUserAuto, kept.saveUserAuto),
+  retrievePermis: () => renew(getPermisData, kept.saveUserPermis),
+  checkParrainCode: validateParrainCode,
+
+  demarrerCourse: (courseId: number, hourly: boolean) =>
+    hourly ? demarrerCourseHorraire({ courseId }) : demarrerCourse({ courseId }),
+  terminerCourser: (courseId: number, hourly: boolean) =>
+    hourly ? terminerCourseHorraire({ courseId, onWallet: true }) : terminerCourser({ courseId, onWallet: true }),
+  fetchCarbon: getCarbon,
+  fetchGains: countGain,
+
+  publishTravel: (travel: Travel) => createTravel(Travel.toJson(travel)),
+  updateTravel: (request: TravelUpdateRequest) => updateTravel(TravelUpdateRequest.toJson(request)),
+  /** Never fails: the home screen's list stays empty then. */
+  fetchTrajetsAvenir: (): Promise<MyTravels> =>
+    getTrajetsAvenir().catch(error => {
+      console.warn(`The coming trips are not shown. ${String(error)}`);
+      return { trajetConducteur: [], trajetPassager: [] };
+    }),
+  watchTrajet: seeTrajet,
+  fetchAlerts: getAlerts,
+
+  getOneVehicule: (id: number, dateHeureDepart: Stamp, dateHeureRetour: Stamp) =>
+    findOneVehicule({ id, dateHeureDepart: dateHeureDepart.toIso(), dateHeureRetour: dateHeureRetour.toIso() }),
+
+  getUserWallet: getWallet,
+  /** The day's transfers that are bank transfers. */
+  async getVirementsByDate(date: string) {
+    const { virementsTraites } = await getTransactionByDate({ date });
+    return virementsTraites.filter(({ typeVirement }) => typeVirement === 'VIREMENT');
+  },
+
+  checkAvisPosted: checkAvis,
+  getAvisEmis: ofDriver(getAvisEmis),
+  getAvisRecus: ofDriver(getAvisRecu),
+  getUserAvisRecus: getAvisRecu,
+};

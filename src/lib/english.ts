@@ -1,0 +1,9 @@
+// The English texts of the interface, by their French ones; each part of the app has its section.
+import type { Table } from './translation';
+
+export const english: Table = {
+  // Failed requests
+  'Une erreur est survenue.': 'An error occurred.',
+  "Cet utilisateur n'existe pas.": 'This user does not exist.',
+  'Identifiants incorrects. Veuillez réessayer.': 'Incorrect credentials. Please try again.',
+};

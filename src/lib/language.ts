@@ -1,0 +1,7 @@
+// Changes the language of the interface, loading the English texts only for those who read them.
+import { translation } from './translation';
+import type { Language } from './translation';
+
+export async function setLanguage(language: Language): Promise<void> {
+  translation.use(language, language === 'en' ? (await import('./english')).english : {});
+}

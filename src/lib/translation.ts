@@ -1,0 +1,40 @@
+// The interface's texts: French as written in the code, English from its table. Works in every context of the app.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { fill } from './template';
+import type { Names, Values } from './template';
+
+export type Language = 'fr' | 'en';
+/** French text: the same in another language. */
+export type Table = Readonly<Record<string, string>>;
+
+class Translation {
+  language: Language = 'fr';
+  private table: Table = {};
+
+  constructor() {
+    makeAutoObservable<this, 'table'>(this, { table: observableRef });
+  }
+
+  /** For date and number formats. */
+  get locale(): string {
+    return this.language === 'fr' ? 'fr-FR' : 'en-US';
+  }
+
+  /** Pages call `setLanguage` of language.ts, which loads the table; a service worker cannot load code and hands its own over. */
+  use(language: Language, table: Table): void {
+    this.language = language;
+    this.table = table;
+  }
+
+  find(text: string): string {
+    return this.table[text] ?? text;
+  }
+}
+
+export const translation = new Translation();
+
+/** The text in the language of the interface: `t('Bonjour {name}', { name })`. Views that observe redraw when it changes. */
+export const t = <const T extends string>(
+  text: T,
+  ...[values]: [Names<T>] extends [never] ? [] : [values: Values<T>]
+) => (values ? fill(translation.find(text), values) : translation.find(text));
