@@ -3,4 +3,9 @@ import { installPackages } from './packages.mjs';
 
 installPackages();
 const { build } = await import('vite');
-await build({ logLevel: process.argv.includes('--quiet') ? 'warn' : 'info' });
+try {
+  await build({ logLevel: process.argv.includes('--quiet') ? 'warn' : 'info' });
+} catch (error) {
+  console.error(error.message);
+  process.exitCode = 1;
+}

@@ -41,7 +41,8 @@ export function createAnswers() {
 
       if (chosen.delay) await wait(chosen.delay);
       if (chosen.none) {
-        request.socket.destroy();
+        // A connection that merely closes makes the browser quietly ask again; something that is no HTTP does not.
+        request.socket.end('\0\r\n\r\n');
         return true;
       }
       if (chosen.status === undefined && chosen.body === undefined) return false;

@@ -17,9 +17,9 @@ export function serviceWorker(): Plugin {
       config = resolved;
     },
     configureServer(server) {
-      server.middlewares.use((request, response, next) => {
-        // A script may only look after pages in its own folder unless the server allows more.
-        if (request.url?.startsWith(`/${SOURCE}`)) response.setHeader('Service-Worker-Allowed', '/');
+      server.middlewares.use((request, _, next) => {
+        // Under the built one's address it also takes the place of one that the built app has left in the browser.
+        if (request.url === '/service-worker.js') request.url = `/${SOURCE}`;
         next();
       });
     },

@@ -1,0 +1,81 @@
+// What a journey works with: the app on a phone's screen, the phone's hardware, and the simulator's controls.
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { test as base } from '@playwright/test';
+import type { Calls } from '../simulator/control/calls';
+
+/** The simulator's controls over HTTP, with the types of the calls themselves. */
+export type Simulator = {
+  [name in keyof Calls]: (...given: Parameters<Calls[name]>) => Promise<Awaited<ReturnType<Calls[name]>>>;
+};
+
+export interface Position {
+  latitude: number;
+  longitude: number;
+  heading?: number;
+  speed?: number;
+  accuracy?: number;
+}
+
+interface Phone {
+  /** Carries the phone to a place. */
+  move(position: Position): Promise<void>;
+}
+
+const remote = (address: string) =>
+  new Proxy({} as Simulator, {
+    get: (_, name: string) => async (given: unknown) => {
+      const reply = await fetch(`${address}simulator/calls/${name}`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: JSON.stringify(given ?? {}),
+      });
+      const result = await reply.json();
+      if (!reply.ok) throw new Error(`${name}: ${result.message}`);
+      return result;
+    },
+  });
+
+export const test = base.extend<{ simulator: Simulator; phone: Phone }, { address: string }>({
+  /** Where this worker's own app and simulator are. With UNBUILT=1 the app is served from its source. */
+  address: [
+    // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
+    async ({}, use) => {
+      const words = ['--port', '0', '--no-life', ...(process.env.UNBUILT ? [] : ['--preview'])];
+      const server = fork('scripts/start.mjs', words, { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
+      const [address] = (await Promise.race([
+        once(server, 'message'),
+        once(server, 'exit').then(() => Promise.reject(new Error('The app and its simulator did not start.'))),
+      ])) as [string];
+      await use(address);
+      server.kill();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ address }, use) => use(address),
+  viewport: { width: 412, height: 820 },
+  hasTouch: true,
+  isMobile: true,
+
+  simulator: [
+    async ({ address }, use) => {
+      const simulator = remote(address);
+      await simulator.reset();
+      await use(simulator);
+    },
+    { auto: true },
+  ],
+
+  phone: async ({ page }, use) => {
+    await use({
+      move: position =>
+        page.evaluate(position => {
+          const channel = new BroadcastChannel('simulator-phone');
+          channel.postMessage({ position });
+          channel.close();
+        }, position),
+    });
+  },
+});
+
+export { expect } from '@playwright/test';

@@ -1,0 +1,16 @@
+// The browser journeys: each worker drives the built app with a simulator of its own (journeys/fixtures.ts).
+import { defineConfig } from '@playwright/test';
+import { findChromium } from './scripts/chromium.mjs';
+
+export default defineConfig({
+  testDir: 'journeys',
+  workers: 4,
+  fullyParallel: true,
+  reporter: [['list']],
+  use: {
+    trace: 'retain-on-failure',
+    locale: 'fr-FR',
+    timezoneId: 'Africa/Porto-Novo',
+    launchOptions: { executablePath: findChromium() },
+  },
+});

@@ -1,0 +1,40 @@
+// `npm test`: every check of the project, in the order in which it tells most for the time it takes.
+import { spawnSync } from 'node:child_process';
+import { installPackages } from './packages.mjs';
+
+installPackages();
+const { findChromium, installChromium } = await import('./chromium.mjs');
+if (!findChromium()) installChromium();
+
+const STEPS = [
+  ['types', 'tsc', '-p', 'tsconfig.json'],
+  ['types of the workers', 'tsc', '-p', 'tsconfig.worker.json'],
+  ['lint', 'oxlint'],
+  ['format', 'oxfmt', '--check'],
+  ['unit tests', 'vitest', 'run'],
+  ['production build', 'node', 'scripts/build.mjs', '--quiet'],
+  ['browser journeys', 'playwright', 'test'],
+];
+
+const failed = [];
+const times = [];
+for (const [name, command, ...words] of STEPS) {
+  console.log(`\n— ${name}`);
+  if (command === 'playwright' && !findChromium()) {
+    console.error('No Chromium was found: run "npx playwright install chromium", or set CHROMIUM_PATH.');
+    failed.push(name);
+    continue;
+  }
+  const start = Date.now();
+  const isNode = command === 'node';
+  const { status } = spawnSync(isNode ? process.execPath : 'npx', isNode ? words : ['--no', command, ...words], {
+    stdio: 'inherit',
+    shell: process.platform === 'win32' && !isNode,
+  });
+  times.push(`${name} ${((Date.now() - start) / 1000).toFixed(1)} s`);
+  if (status !== 0) failed.push(name);
+}
+
+console.log(`\n${times.join(', ')}`);
+console.log(failed.length ? `FAILED: ${failed.join(', ')}` : 'All checks passed.');
+process.exitCode = failed.length ? 1 : 0;
