@@ -1,0 +1,19 @@
+// Whether the phone has a network at all; an open network may still lead nowhere.
+
+export interface Connectivity {
+  online(): boolean;
+  watch(listener: (online: boolean) => void): () => void;
+}
+
+export const connectivity: Connectivity = {
+  online: () => navigator.onLine,
+  watch(listener) {
+    const tell = () => listener(connectivity.online());
+    addEventListener('online', tell);
+    addEventListener('offline', tell);
+    return () => {
+      removeEventListener('online', tell);
+      removeEventListener('offline', tell);
+    };
+  },
+};

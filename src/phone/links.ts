@@ -1,0 +1,22 @@
+// Opens what other apps of the phone take care of: calls, mails, maps and pages.
+
+export interface Links {
+  /** Fails for an address that no app should be handed; the browser does not tell whether one was found. */
+  open(address: string): void;
+}
+
+const allowed = ['https:', 'tel:', 'mailto:', 'geo:'];
+
+export const links: Links = {
+  open(address) {
+    const url = URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
+    if (!url || (!allowed.includes(url.protocol) && url.origin !== location.origin)) {
+      throw new Error(`Could not launch ${address}`);
+    }
+    const link = document.createElement('a');
+    link.href = url.href;
+    link.rel = 'noopener noreferrer';
+    if (url.protocol.startsWith('http')) link.target = '_blank';
+    link.click();
+  },
+};

@@ -1,0 +1,71 @@
+// Notifications of the phone, shown by a page or by the service worker itself.
+import { serviceWorker } from './service-worker';
+import type { Tap } from './service-worker';
+
+export interface Notice {
+  title: string;
+  body: string;
+  /** A newer notice with the same tag takes the place of the older one. */
+  tag?: string;
+  /** The route that a tap opens; the first screen when left out. */
+  route?: string;
+  /** Comes back with the tap. */
+  data?: unknown;
+  /** Two at most are shown. */
+  actions?: { action: string; title: string }[];
+  vibrate?: number[];
+  /** Stays until the driver answers it, where the phone allows that. */
+  stays?: boolean;
+}
+
+export interface Notifications {
+  /** Fails when the driver has not allowed notifications. */
+  show(notice: Notice): Promise<void>;
+  clear(tag: string): Promise<void>;
+  clearAll(): Promise<void>;
+  /** Tells each touched notification, the one that opened the app included. */
+  onTap(listener: (tap: Tap) => void): () => void;
+}
+
+const registration = async () =>
+  (globalThis as { registration?: ServiceWorkerRegistration }).registration ?? (await serviceWorker.start());
+
+async function close(filter?: { tag: string }) {
+  for (const shown of await (await registration()).getNotifications(filter)) shown.close();
+}
+
+const listeners = new Set<(tap: Tap) => void>();
+// The tap that opened the app is told while the app still starts.
+let early: Tap | undefined;
+
+if ('document' in globalThis) {
+  serviceWorker.listen(told => {
+    if (!('tap' in told)) return;
+    if (listeners.size === 0) early = told.tap;
+    for (const listener of listeners) listener(told.tap);
+  });
+}
+
+export const notifications: Notifications = {
+  async show({ title, body, tag, route, data, actions, vibrate, stays }) {
+    const options = {
+      body,
+      tag,
+      actions,
+      vibrate,
+      renotify: tag !== undefined,
+      requireInteraction: stays,
+      icon: '/icon-192.png',
+      data: { route, data },
+    };
+    await (await registration()).showNotification(title, options);
+  },
+  clear: tag => close({ tag }),
+  clearAll: () => close(),
+  onTap(listener) {
+    listeners.add(listener);
+    if (early) listener(early);
+    early = undefined;
+    return () => listeners.delete(listener);
+  },
+};

@@ -1,0 +1,35 @@
+// Push messages: the address at which this phone gets them, and those that arrive while the app is open.
+import { settings } from '../lib/settings';
+import { permissions } from './permissions';
+import { serviceWorker } from './service-worker';
+import type { PushMessage } from './service-worker';
+
+export type { PushMessage };
+
+export interface Push {
+  /** Nothing when push is switched off in the settings or the driver has not allowed notifications. */
+  token(): Promise<string | undefined>;
+  listen(listener: (message: PushMessage) => void): () => void;
+}
+
+export const push: Push = {
+  async token() {
+    if (!settings.pushKey || (await permissions.query('notifications')) !== 'granted') return undefined;
+    const [{ initializeApp }, { getMessaging, getToken }] = await Promise.all([
+      import('firebase/app'),
+      import('firebase/messaging'),
+    ]);
+    const app = initializeApp(
+      {
+        apiKey: settings.firebaseApiKey,
+        projectId: settings.firebaseProject,
+        appId: settings.firebaseAppId,
+        messagingSenderId: settings.pushSenderId,
+      },
+      'push',
+    );
+    const serviceWorkerRegistration = await serviceWorker.start();
+    return getToken(getMessaging(app), { vapidKey: settings.pushKey, serviceWorkerRegistration });
+  },
+  listen: listener => serviceWorker.listen(told => 'push' in told && listener(told.push)),
+};

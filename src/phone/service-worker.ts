@@ -1,0 +1,45 @@
+// The page's side of the service worker, which shows notifications and takes push messages.
+
+/** A push as the platform sends it; `data.data` is a JSON text. */
+export interface PushMessage {
+  notification?: { title?: string; body?: string };
+  data?: Record<string, string>;
+}
+
+/** The driver touched a notification, or one of its buttons (`action`, else empty). */
+export interface Tap {
+  route: string;
+  action: string;
+  data?: unknown;
+}
+
+/** What the service worker tells the open pages. */
+export type Told = { push: PushMessage } | { tap: Tap };
+
+let started: Promise<ServiceWorkerRegistration> | undefined;
+
+async function start(): Promise<ServiceWorkerRegistration> {
+  if (!('serviceWorker' in navigator)) throw new Error('Notifications need a page of the app served over https.');
+  // It fetches every file of the app at first: the page's own come before.
+  const { document: page } = globalThis as { document?: { readyState: string } };
+  if (page?.readyState !== 'complete') await new Promise(done => addEventListener('load', done, { once: true }));
+  await navigator.serviceWorker.register('/service-worker.js', { type: 'module' });
+  return navigator.serviceWorker.ready;
+}
+
+export const serviceWorker = {
+  /** Starts it on the first call, and answers once it can work. */
+  start(): Promise<ServiceWorkerRegistration> {
+    started ??= start().catch(error => {
+      started = undefined;
+      throw error;
+    });
+    return started;
+  },
+  listen(listener: (told: Told) => void): () => void {
+    if (!('serviceWorker' in navigator)) return () => undefined;
+    const hear = (event: MessageEvent<Told>) => listener(event.data);
+    navigator.serviceWorker.addEventListener('message', hear);
+    return () => navigator.serviceWorker.removeEventListener('message', hear);
+  },
+};

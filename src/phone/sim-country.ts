@@ -1,0 +1,10 @@
+// The country of the phone's SIM card. No browser tells it; callers have their own country to begin with.
+
+export interface SimCountry {
+  /** Two capital letters, such as "BJ". */
+  code(): Promise<string | undefined>;
+}
+
+export const simCountry: SimCountry = {
+  code: async () => undefined,
+};

@@ -1,0 +1,112 @@
+// Lets the simulator's control page in the same browser carry the phone about; what it does not set stays real.
+import { connectivity } from './connectivity';
+import { permissions } from './permissions';
+import type { Allowed, Permission } from './permissions';
+import { ports } from './ports';
+import { position, spaced } from './position';
+import type { Fix } from './position';
+import { push } from './push';
+import { serviceWorker } from './service-worker';
+import { completeFix, listeners } from './simulated';
+import type { SomeFix } from './simulated';
+import { preferences } from './store';
+import { visibility } from './visibility';
+
+/** What the port "simulator-phone" carries, one of them at a time. */
+export interface SimulatorMessage {
+  position?: SomeFix;
+  permission?: [Permission, Allowed];
+  online?: boolean;
+  visible?: boolean;
+}
+
+/** A yes or no of the phone that can be set from outside. */
+function settable(real: () => boolean, watchReal: (listener: (value: boolean) => void) => () => void) {
+  let set: boolean | undefined;
+  const changed = listeners<boolean>();
+  watchReal(value => set ?? changed.tell(value));
+  return {
+    read: () => set ?? real(),
+    watch: changed.watch,
+    set(value: boolean) {
+      set = value;
+      changed.tell(value);
+    },
+  };
+}
+
+export function connectSimulatedPhone(): void {
+  const online = settable(connectivity.online, connectivity.watch);
+  Object.assign(connectivity, { online: online.read, watch: online.watch });
+  const visible = settable(visibility.visible, visibility.watch);
+  Object.assign(visibility, { visible: visible.read, watch: visible.watch });
+
+  const allowed = new Map<Permission, Allowed>();
+  const permitted = listeners<[Permission, Allowed]>();
+  const permit = (name: Permission, now: Allowed) => {
+    allowed.set(name, now);
+    permitted.tell([name, now]);
+  };
+  const realPermissions = { ...permissions };
+  Object.assign(permissions, {
+    query: async name => allowed.get(name) ?? realPermissions.query(name),
+    async ask(name) {
+      // A question set from outside is answered with yes.
+      if (allowed.get(name) === 'prompt') permit(name, 'granted');
+      return allowed.get(name) ?? realPermissions.ask(name);
+    },
+    watch(name, listener) {
+      const stopReal = realPermissions.watch(name, now => allowed.has(name) || listener(now));
+      const stop = permitted.watch(([changed, now]) => changed === name && listener(now));
+      return () => {
+        stopReal();
+        stop();
+      };
+    },
+  } satisfies typeof permissions);
+
+  let fix: Fix | undefined;
+  const moved = listeners<Fix>();
+  // A hidden app is told nothing, and the newest fix on its return.
+  const tellFix = () => fix && visible.read() && moved.tell(fix);
+  visible.watch(tellFix);
+  const watchReal = position.watch;
+  position.watch = (listener, { metres = 0, onDenied } = {}) => {
+    const tell = spaced(metres, listener);
+    const first = visible.read() ? fix : undefined;
+    queueMicrotask(() => first && first === fix && tell(first));
+    const stopReal = watchReal(real => fix ?? tell(real), { onDenied: () => fix ?? onDenied?.() });
+    const stop = moved.watch(tell);
+    return () => {
+      stopReal();
+      stop();
+    };
+  };
+
+  ports.listen<SimulatorMessage>('simulator-phone', message => {
+    if (message.position) {
+      fix = completeFix(message.position);
+      tellFix();
+    }
+    if (message.permission) permit(...message.permission);
+    if (message.online !== undefined) online.set(message.online);
+    if (message.visible !== undefined) visible.set(message.visible);
+  });
+
+  void connectPush();
+}
+
+/** The simulator has no push service: one of the open pages takes its messages and hands them to the service worker. */
+async function connectPush() {
+  const token = await preferences.update<string>('simulated_push_token', (old = crypto.randomUUID()) => old);
+  push.token = async () => token;
+  await navigator.locks.request('simulated push', async () => {
+    const source = new EventSource(`/simulator/push?token=${token}`);
+    source.onmessage = async event => {
+      const { active } = await serviceWorker.start();
+      active?.postMessage({ push: JSON.parse(event.data), hidden: !visibility.visible() });
+    };
+    // Holds the lock until the page closes.
+    await new Promise(() => {});
+  });
+}

@@ -1,0 +1,237 @@
+// A phone for tests: puts twins in the place of the abilities, which the test sets and reads.
+import type { Place } from '../lib/distance';
+import { backKey } from './back-key';
+import { badge } from './badge';
+import { clock } from './clock';
+import { connectivity } from './connectivity';
+import { links } from './links';
+import { notifications } from './notifications';
+import type { Notice } from './notifications';
+import { permissions } from './permissions';
+import type { Allowed, Permission } from './permissions';
+import { position, spaced } from './position';
+import type { Fix } from './position';
+import { push } from './push';
+import type { PushMessage, Tap } from './service-worker';
+import { simCountry } from './sim-country';
+import { preferences, secureStore } from './store';
+import type { Store } from './store';
+import { visibility } from './visibility';
+import { wakeLock } from './wake-lock';
+
+export type SimulatedPhone = ReturnType<typeof simulatePhone>;
+/** What is left out is that of a phone lying still. */
+export type SomeFix = Place & Partial<Fix>;
+
+export const completeFix = (fix: SomeFix): Fix => ({
+  accuracy: 5,
+  heading: 0,
+  headingAccuracy: 0,
+  speed: 0,
+  time: clock.now(),
+  ...fix,
+});
+
+/** Those who listen to one thing that the phone tells. */
+export function listeners<T>() {
+  const all = new Set<{ listener: (value: T) => void }>();
+  return {
+    tell: (value: T) => [...all].forEach(({ listener }) => listener(value)),
+    watch(listener: (value: T) => void) {
+      const entry = { listener };
+      all.add(entry);
+      return () => void all.delete(entry);
+    },
+  };
+}
+
+function memoryStore(): Store {
+  const values = new Map<string, unknown>();
+  const written = listeners<string>();
+  // Cloned, so that it refuses what the phone's own store refuses, and nobody changes what is kept.
+  const read = <T>(key: string) => structuredClone(values.get(key)) as T | undefined;
+  const write = (key: string, value: unknown) => {
+    values.set(key, structuredClone(value));
+    queueMicrotask(() => written.tell(key));
+  };
+  return {
+    get: async key => read(key),
+    set: async (key, value) => write(key, value),
+    remove: async key => write(key, undefined),
+    async update<T>(key: string, change: (old: T | undefined) => T) {
+      const value = change(read(key));
+      write(key, value);
+      return value;
+    },
+    watch: written.watch,
+  };
+}
+
+function simulateClock() {
+  let now = Date.now();
+  const timers = new Set<{ at: number; ms?: number; call: () => void }>();
+  const add = (timer: { at: number; ms?: number; call: () => void }) => {
+    timers.add(timer);
+    return () => void timers.delete(timer);
+  };
+  Object.assign(clock, {
+    now: () => now,
+    every: (ms, call) => add({ at: now + ms, ms: Math.max(ms, 1), call }),
+    after: (ms, call) => add({ at: now + ms, call }),
+  } satisfies typeof clock);
+
+  /** Everything goes on that waits for no timer. */
+  const settle = () => new Promise(done => setTimeout(done));
+
+  /** Lets time pass: each timer is called at its moment, and what it starts settles before the next one. */
+  return async function tick(ms: number): Promise<void> {
+    const end = now + ms;
+    await settle();
+    for (;;) {
+      const [next] = [...timers].filter(timer => timer.at <= end).sort((a, b) => a.at - b.at);
+      if (!next) break;
+      now = next.at;
+      if (next.ms) next.at += next.ms;
+      else timers.delete(next);
+      next.call();
+      await settle();
+    }
+    now = end;
+  };
+}
+
+/** A phone in the driver's hand, with a network, everything allowed, and no position yet. */
+export function simulatePhone() {
+  const tick = simulateClock();
+  Object.assign(preferences, memoryStore());
+  Object.assign(secureStore, memoryStore());
+
+  const allowed = new Map<Permission, Allowed>();
+  const permitted = listeners<[Permission, Allowed]>();
+  const query = (name: Permission) => allowed.get(name) ?? 'granted';
+  Object.assign(permissions, {
+    query: async name => query(name),
+    async ask(name) {
+      if (query(name) === 'prompt') phone.permit(name, phone.answer);
+      return query(name);
+    },
+    watch: (name, listener) => permitted.watch(([changed, now]) => changed === name && listener(now)),
+  } satisfies typeof permissions);
+
+  let visible = true;
+  const shown = listeners<boolean>();
+  Object.assign(visibility, { visible: () => visible, watch: shown.watch } satisfies typeof visibility);
+
+  let online = true;
+  const connected = listeners<boolean>();
+  Object.assign(connectivity, { online: () => online, watch: connected.watch } satisfies typeof connectivity);
+
+  let fix: Fix | undefined;
+  const moved = listeners<Fix>();
+  const known = () => (visible && query('position') === 'granted' ? fix : undefined);
+  const tellPosition = () => known() && moved.tell(known()!);
+  Object.assign(position, {
+    current: position.current,
+    watch(listener, { metres = 0, onDenied } = {}) {
+      const tell = spaced(metres, listener);
+      const stop = moved.watch(tell);
+      const first = known();
+      // As on a phone, the first answer comes after the call, and a use asks for what may still be asked.
+      queueMicrotask(() => {
+        if (query('position') === 'prompt') phone.permit('position', phone.answer);
+        else if (first && first === known()) tell(first);
+        if (query('position') !== 'granted') onDenied?.();
+      });
+      return stop;
+    },
+  } satisfies typeof position);
+
+  const tapped = listeners<Tap>();
+  Object.assign(notifications, {
+    async show(notice) {
+      if (query('notifications') !== 'granted') throw new TypeError('No notification permission has been granted');
+      phone.notices = phone.notices.filter(({ tag }) => tag === undefined || tag !== notice.tag).concat(notice);
+    },
+    async clear(tag) {
+      phone.notices = phone.notices.filter(notice => notice.tag !== tag);
+    },
+    async clearAll() {
+      phone.notices = [];
+    },
+    onTap: tapped.watch,
+  } satisfies typeof notifications);
+
+  const pushed = listeners<PushMessage>();
+  Object.assign(push, { token: async () => phone.pushToken, listen: pushed.watch } satisfies typeof push);
+  Object.assign(badge, { show: async count => void (phone.badge = count) } satisfies typeof badge);
+  Object.assign(links, { open: address => void phone.links.push(address) } satisfies typeof links);
+  Object.assign(simCountry, { code: async () => phone.simCountry } satisfies typeof simCountry);
+  Object.assign(wakeLock, {
+    hold() {
+      phone.awake++;
+      return () => void phone.awake--;
+    },
+  } satisfies typeof wakeLock);
+
+  let onBack = () => false;
+  Object.assign(backKey, {
+    start: handler => void (onBack = handler),
+    stay() {},
+    leave: () => void (phone.left = true),
+  } satisfies typeof backKey);
+
+  const phone = {
+    tick,
+
+    // What the app did with the phone
+    badge: 0,
+    notices: [] as Notice[],
+    links: [] as string[],
+    /** How many keep the screen on. */
+    awake: 0,
+    /** The app has closed itself. */
+    left: false,
+
+    // What the phone is like
+    simCountry: undefined as string | undefined,
+    pushToken: 'simulated' as string | undefined,
+    /** What the driver answers when asked for a permission. */
+    answer: 'granted' as Allowed,
+
+    permit(name: Permission, now: Allowed) {
+      allowed.set(name, now);
+      permitted.tell([name, now]);
+      if (name === 'position') tellPosition();
+    },
+    setVisible(now: boolean) {
+      visible = now;
+      shown.tell(now);
+      tellPosition();
+    },
+    setOnline(now: boolean) {
+      online = now;
+      connected.tell(now);
+    },
+    moveTo(place: SomeFix) {
+      fix = completeFix(place);
+      tellPosition();
+    },
+    /** One place a second, the first at once. */
+    follow([next, ...rest]: SomeFix[]) {
+      if (!next) return;
+      phone.moveTo(next);
+      clock.after(1000, () => phone.follow(rest));
+    },
+
+    // What the driver and the platform do
+    push: pushed.tell,
+    /** Touches a notification, or one of its buttons. */
+    tap(notice: Notice, action = '') {
+      phone.notices = phone.notices.filter(shown => shown !== notice);
+      tapped.tell({ route: notice.route ?? '/', action, data: notice.data });
+    },
+    /** Presses the back key; false when the next press may leave the app. */
+    back: () => onBack(),
+  };
+  return phone;
+}

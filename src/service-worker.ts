@@ -1,0 +1,91 @@
+// The service worker: starts the app without a network, and takes push messages and taps while no page is open.
+import { notifications } from './phone/notifications';
+import type { PushMessage, Tap, Told } from './phone/service-worker';
+
+declare const self: ServiceWorkerGlobalScope;
+/** The built files, put before this code by the build; missing in development, where nothing is kept. */
+declare const FILES: string[] | undefined;
+
+const files = typeof FILES === 'undefined' ? undefined : FILES;
+/** The names in this folder change with their content. */
+const ASSETS = '/assets/';
+
+async function install(listed: string[]) {
+  const cache = await caches.open('app');
+  const kept = new Set((await cache.keys()).map(request => new URL(request.url).pathname));
+  await cache.addAll(listed.filter(path => path.startsWith(ASSETS) && !kept.has(path)));
+  // The page comes last: the one kept so far works until everything it names is here.
+  await cache.add(new Request('/', { cache: 'no-cache' }));
+}
+
+/** No page of the older version is open any more. */
+async function tidy() {
+  const cache = await caches.open('app');
+  for (const request of await cache.keys()) {
+    const path = new URL(request.url).pathname;
+    if (path !== '/' && !files?.includes(path)) await cache.delete(request);
+  }
+}
+
+self.addEventListener('install', event => {
+  event.waitUntil(files ? install(files) : self.skipWaiting());
+});
+
+self.addEventListener('activate', event => {
+  event.waitUntil((files ? tidy() : caches.delete('app')).then(() => self.clients.claim()));
+});
+
+self.addEventListener('fetch', event => {
+  const { origin, pathname } = new URL(event.request.url);
+  if (!files || event.request.method !== 'GET' || origin !== location.origin) return;
+  const isPage = event.request.mode === 'navigate' && !/^\/(api|simulator)\b|\.\w+$/.test(pathname);
+  if (!isPage && !pathname.startsWith(ASSETS)) return;
+  const kept = caches.match(isPage ? '/' : event.request, { ignoreVary: true });
+  event.respondWith(kept.then(found => found ?? fetch(event.request)));
+});
+
+/** The app's open pages, the one used last first; the simulator's control page is none. */
+async function openPages() {
+  const pages = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
+  return pages.filter(page => !new URL(page.url).pathname.startsWith('/simulator'));
+}
+
+const tell = (page: Client | null, told: Told) => page?.postMessage(told);
+
+async function pushed(push: PushMessage, hidden = false) {
+  const pages = await openPages();
+  for (const page of pages) tell(page, { push });
+  if (!hidden && pages.some(page => page.visibilityState === 'visible')) return;
+  const { title = 'Nouvelle notification', body = '' } = push.notification ?? {};
+  await notifications.show({ title, body, data: push });
+}
+
+function read(data: PushMessageData | null): PushMessage {
+  try {
+    return data?.json() ?? {};
+  } catch {
+    // Still shown, without its text: a push that shows nothing costs the app its right to get more.
+    return {};
+  }
+}
+
+self.addEventListener('push', event => event.waitUntil(pushed(read(event.data))));
+
+// The simulator's push messages come through an open page.
+self.addEventListener('message', event => {
+  if (event.data?.push) event.waitUntil(pushed(event.data.push, event.data.hidden));
+});
+
+async function tapped(tap: Tap) {
+  const [page] = await openPages();
+  if (!page) return tell(await self.clients.openWindow(tap.route), { tap });
+  // Where the browser refuses this, the app still goes to the route.
+  await page.focus().catch(() => undefined);
+  tell(page, { tap });
+}
+
+self.addEventListener('notificationclick', event => {
+  event.notification.close();
+  const { route = '/', data } = event.notification.data ?? {};
+  event.waitUntil(tapped({ route, data, action: event.action }));
+});
