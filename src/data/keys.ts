@@ -28,9 +28,9 @@ const texts = plain((kept): kept is string[] => Array.isArray(kept) && kept.ever
 const json = <T>(record: RecordType<T>): Kept<T> => ({
   store: preferences,
   read: kept => {
-    if (!isText(kept)) return undefined;
+    if (kept === undefined) return undefined;
     try {
-      return record.fromJson(JSON.parse(kept));
+      return record.fromJson(JSON.parse(kept as string));
     } catch (error) {
       // What JSON.parse says quotes the text, which may hold the session's token.
       const reason = error instanceof RecordError ? error.message : `${record.name}: not JSON`;

@@ -1,0 +1,132 @@
+import { createServer } from 'node:http';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { inspect } from 'node:util';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { settings } from '../lib/settings';
+import { client } from './client';
+import { http, HttpFailure, initHttpClient } from './http';
+
+interface Seen {
+  method?: string;
+  url?: string;
+  headers: IncomingMessage['headers'];
+  body: string;
+}
+let seen: Seen;
+let answer: (response: ServerResponse) => void;
+const json = (status: number, body: string) => (response: ServerResponse) =>
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' }).end(body);
+
+const server = createServer(async (request, response) => {
+  let body = '';
+  for await (const chunk of request) body += chunk;
+  seen = { method: request.method, url: request.url, headers: request.headers, body };
+  answer(response);
+});
+beforeAll(async () => {
+  await new Promise<void>(ready => server.listen(0, '127.0.0.1', ready));
+  settings.apiAddress = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+});
+afterAll(() => server.close());
+beforeEach(() => {
+  initHttpClient('secret-token');
+  answer = json(200, '{}');
+});
+
+const failure = async (call: Promise<unknown>) => {
+  const error = await call.then(
+    () => expect.unreachable(),
+    (error: unknown) => error,
+  );
+  return error as HttpFailure;
+};
+
+test('a call sends its method, its encoded values, its body and both headers', async () => {
+  const response = 'Oui & non = 1+1 #2';
+  await client.sendResponseFeedback({ idTicket: 7, response });
+  expect(seen).toMatchObject({ method: 'PUT', body: '' });
+  expect(seen.url).toContain('/assistance/owner-reply?idTicket=7&&response=');
+  expect(new URL(seen.url!, 'http://back-end').searchParams.get('response')).toBe(response);
+  expect(seen.headers).toMatchObject({ authorization: 'Bearer secret-token', 'content-type': 'application/json' });
+
+  await client.changeOnlineStatus({ online: true });
+  expect(seen).toMatchObject({ method: 'PUT', url: '/change-online-status', body: '{"online":true}' });
+});
+
+test('a form is sent with its boundary', async () => {
+  const form = new FormData();
+  form.append('avatar', new Blob(['picture']), 'profil.png');
+  expect(await client.updateProfilImage(form)).toEqual({ Done: undefined });
+  const boundary = /^multipart\/form-data; boundary=(.+)$/.exec(seen.headers['content-type']!)![1]!;
+  expect(seen.body).toContain(`--${boundary}`);
+  expect(seen.headers.authorization).toBe('Bearer secret-token');
+});
+
+test.each([
+  [undefined, ''],
+  ['', 'Bearer '],
+  ['abc', 'Bearer abc'],
+])('the token %j is sent as %j', (token, header) => {
+  initHttpClient(token);
+  expect(http.headers).toEqual({ Authorization: header, 'Content-Type': 'application/json' });
+});
+
+test('a refusal carries status and sentence, and tells nothing secret', async () => {
+  answer = json(409, '{"message":"Vous avez déjà une course en cours."}');
+  const error = await failure(client.getPersonDetails({ id: 97000001 }));
+  expect(error).toMatchObject({ status: 409, said: 'Vous avez déjà une course en cours.' });
+  expect(error.message).toBe('GET /users/details: 409');
+  expect(inspect(error) + JSON.stringify(error)).not.toMatch(/secret-token|97000001|déjà/);
+});
+
+test('a refusal names the token that was sent, also when the next driver has signed in', async () => {
+  answer = response => {
+    initHttpClient('next-token');
+    json(401, '{"message":"Session expirée"}')(response);
+  };
+  expect(await failure(client.checkIfOnline())).toMatchObject({ status: 401, token: 'secret-token' });
+});
+
+test.each([
+  ['dead before the reply', (response: ServerResponse) => response.destroy()],
+  [
+    'dead within the reply',
+    (response: ServerResponse) => {
+      response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 100 });
+      response.write('{"id":', () => response.destroy());
+    },
+  ],
+])('a connection that is %s gives a failure without a status', async (_when, die) => {
+  answer = die;
+  const error = await failure(client.getUserAuto());
+  expect(error).toBeInstanceOf(HttpFailure);
+  expect(error.status).toBeUndefined();
+});
+
+test('an empty body is no ride in progress, but fails where a record or a list is due', async () => {
+  answer = json(200, '');
+  expect(await client.getCurrentCourse({ conducteur: 1 })).toBeUndefined();
+  expect(await client.vtcTotalCourse()).toBeUndefined();
+  expect(await client.prochainvoyageSchool()).toBeUndefined();
+  for (const call of [client.getUserAuto(), client.getUserAllAuto(), client.countGain(), client.checkIfOnline()])
+    expect(await failure(call)).not.toBeInstanceOf(HttpFailure);
+});
+
+test.each([
+  ['[{"id":1},{"id":"2"}]', () => client.getUserAllAuto(), 'GET /auto_moto/list/vtc: AutoMoto.id: '],
+  ['[{"id":1},7]', () => client.getUserAllAuto(), 'GET /auto_moto/list/vtc: AutoMoto: '],
+  ['{"minimum":1}', () => client.bornesDistancesVtc(), 'GET /bornes-distances-vtc: reply.maximum: '],
+  ['12.5', () => client.countGain(), 'GET /vtc-tgain: expected a whole number'],
+  ['<html>', () => client.countGain(), 'GET /vtc-tgain: the reply is not JSON'],
+])('the reply %s fails and says what is wrong', async (body, call, text) => {
+  answer = json(200, body);
+  expect((await failure(call())).message).toContain(text);
+});
+
+test('only an empty object says that a rating is still to be given', async () => {
+  answer = json(200, '{}');
+  expect(await client.checkAvis({ trajet: 1, idReceiver: 2 })).toBe(false);
+  answer = json(200, '{"rating":4}');
+  expect(await client.checkAvis({ trajet: 1, idReceiver: 2 })).toBe(true);
+});
