@@ -176,20 +176,22 @@ export function record<F extends Fields>(name: string, fields: F, options: Optio
   const strict = options.strict ?? false;
   type Row = { field: string; key: string; of: Field<unknown> };
   let table: Row[] | undefined;
+  let blank: Record<string, unknown>;
   // Made at the first use: a getter may name a record that is declared further down.
   const rows = () => {
     if (table) return table;
-    return (table = Object.keys(fields).map(field => {
-      const of = fields[field]!;
-      return { field, key: of.key ?? field, of };
-    }));
+    table = Object.entries(fields).map(([field, of]) => ({ field, key: of.key ?? field, of }));
+    // Copying an object that JSON.parse made takes half the time of building one key by key.
+    blank = JSON.parse(JSON.stringify(Object.fromEntries(table.map(row => [row.field, null]))));
+    return table;
   };
   const read = (json: unknown) => {
     if (!isObject(json)) return wrong('an object', json);
-    const out: Record<string, unknown> = {};
+    const table = rows();
+    const out = { ...blank };
     let current = '';
     try {
-      for (const row of rows()) {
+      for (const row of table) {
         current = row.key;
         const value = json[current];
         out[row.field] = value === undefined || value === null ? row.of.absent() : row.of.kind.read(value, strict);
