@@ -91,12 +91,15 @@ export const read = async <K extends Key>(key: K): Promise<Value<K> | undefined>
 export const write = <K extends Key>(key: K, value: Value<K>): Promise<void> =>
   row(key).store.set(key, row(key).write(value));
 export const remove = (key: Key): Promise<void> => row(key).store.remove(key);
-/** Changes a value that is there, in one step over all contexts; gives none, and writes none, when there is none. */
-export async function change<K extends Key>(key: K, next: (old: Value<K>) => Value<K>): Promise<Value<K> | undefined> {
+/** Changes a value in one step over all contexts and gives the new one; `next` gives none to leave things as they are. */
+export async function change<K extends Key>(
+  key: K,
+  next: (old: Value<K> | undefined) => Value<K> | undefined,
+): Promise<Value<K> | undefined> {
   const { store, read, write } = row(key);
   const kept = await store.update<unknown>(key, old => {
-    const value = read(old);
-    return value === undefined ? old : write(next(value));
+    const value = next(read(old));
+    return value === undefined ? old : write(value);
   });
   return read(kept);
 }

@@ -54,11 +54,11 @@ export async function getUser(names: Refreshed = account): Promise<User | undefi
   const driver = await kept.fetchUser();
   if (!driver) return undefined;
   const me = await client.getUserData();
-  return change('user', user =>
-    user.id === driver.id
-      ? replaced(replaced(user, part(me, 'user'), names.user), part(me, 'personne'), names.personne)
-      : user,
-  );
+  return change('user', user => {
+    // They may have signed out meanwhile.
+    if (!user || user.id !== driver.id) return undefined;
+    return replaced(replaced(user, part(me, 'user'), names.user), part(me, 'personne'), names.personne);
+  });
 }
 
 /** Asks for a record of the signed-in driver and keeps it, unless they have signed out meanwhile. A failure leaves the old one. */
