@@ -58,7 +58,7 @@ const kinds = {
   real: kind('a number', isNumber),
   object: kind('an object', isObject),
   any: { read: value => value as Json, write: same } as Kind<Json>,
-  // A generated reader cuts a fraction off, a hand-written one refuses it.
+  // A strict record refuses a fraction, every other cuts it off.
   whole: {
     read: (value, strict) => {
       if (!isNumber(value) || (strict && !Number.isInteger(value))) return wrong('a whole number', value);
