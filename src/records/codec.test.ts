@@ -37,7 +37,7 @@ test.each([
   expect(() => Ride.fromJson(json)).toThrow(message);
 });
 
-test('a generated reader cuts fractions, a strict one refuses them', () => {
+test('a fraction is cut off a whole number, and refused by a strict record', () => {
   expect([7.9, -7.9, 5].map(id => Ride.fromJson({ id }).id)).toEqual([7, -7, 5]);
   expect(() => Ride2.fromJson({ count: 7.9 })).toThrow('Ride2.count');
 });
