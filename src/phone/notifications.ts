@@ -55,7 +55,7 @@ export const notifications: Notifications = {
       vibrate,
       renotify: tag !== undefined,
       requireInteraction: stays,
-      icon: '/icon-192.png',
+      icon: '/icons/icon-192.png',
       data: { route, data },
     };
     await (await registration()).showNotification(title, options);

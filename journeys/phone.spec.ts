@@ -1,0 +1,143 @@
+// What only a real browser shows of the phone's abilities.
+import type { Page, Worker } from '@playwright/test';
+import type { Tap } from '../src/phone/service-worker';
+import { expect, test } from './fixtures';
+
+type Modules = {
+  store: typeof import('../src/phone/store');
+  'back-key': typeof import('../src/phone/back-key');
+  notifications: typeof import('../src/phone/notifications');
+  'service-worker': typeof import('../src/phone/service-worker');
+};
+
+/** An empty page in place of the app, with one of the phone's modules. */
+async function open<M extends keyof Modules>(page: Page, module: M) {
+  await page.route('**/empty.html', route => route.fulfill({ contentType: 'text/html', body: '<p>Phone</p>' }));
+  await page.goto('/empty.html');
+  return load(page, module);
+}
+const load = <M extends keyof Modules>(page: Page, module: M) =>
+  page.evaluateHandle(path => import(path) as Promise<Modules[M]>, `/simulator/src/phone/${module}.ts`);
+
+const start = async (page: Page) =>
+  (await load(page, 'service-worker')).evaluate(({ serviceWorker }) => serviceWorker.start().then(() => {}));
+
+/** What the service worker's own types would tell. */
+interface WorkerScope {
+  registration: ServiceWorkerRegistration;
+  NotificationEvent: new (name: string, init: object) => Event;
+}
+
+/** The titles and actions of the notifications that the phone shows. */
+const shown = (worker: Worker) =>
+  worker.evaluate(async () => {
+    const notices = await (globalThis as unknown as WorkerScope).registration.getNotifications();
+    return notices.map(({ title, actions }) => [title, ...actions.map(action => action.title)].join(': '));
+  });
+
+/** The driver touches the only notification: no test can make the browser do it, so its event is sent. */
+const touch = (worker: Worker, action: string) =>
+  worker.evaluate(async action => {
+    const { registration, NotificationEvent } = globalThis as unknown as WorkerScope;
+    const [notification] = await registration.getNotifications();
+    dispatchEvent(new NotificationEvent('notificationclick', { notification, action }));
+  }, action);
+
+test('a page and a worker change the same preference and lose nothing', async ({ page }) => {
+  const module = await open(page, 'store');
+  const count = await module.evaluate(async ({ preferences }) => {
+    const raise = `
+      import { preferences } from '${location.origin}/simulator/src/phone/store.ts';
+      for (let i = 0; i < 200; i++) await preferences.update('count', (old = 0) => old + 1);
+      postMessage('done');`;
+    const worker = new Worker(URL.createObjectURL(new Blob([raise], { type: 'text/javascript' })), { type: 'module' });
+    const done = new Promise(resolve => (worker.onmessage = resolve));
+    for (let i = 0; i < 200; i++) await preferences.update<number>('count', (old = 0) => old + 1);
+    await done;
+    return preferences.get('count');
+  });
+  expect(count).toBe(400);
+});
+
+test('a secret sealed by one page opens in another, after a reload too', async ({ page, context }) => {
+  const module = await open(page, 'store');
+  await module.evaluate(({ secureStore }) => secureStore.set('pwd_driver', 'Été-123'));
+  const other = await open(await context.newPage(), 'store');
+  expect(await other.evaluate(({ secureStore }) => secureStore.get('pwd_driver'))).toBe('Été-123');
+  await page.reload();
+  expect(await (await load(page, 'store')).evaluate(({ secureStore }) => secureStore.get('pwd_driver'))).toBe(
+    'Été-123',
+  );
+});
+
+test('the back key is the app’s own until the app lets go', async ({ page }) => {
+  const module = await open(page, 'back-key');
+  await module.evaluate(({ backKey }) => {
+    const state = { presses: 0, refuses: true };
+    Object.assign(window, { state });
+    backKey.start(() => {
+      state.presses++;
+      return state.refuses;
+    });
+  });
+  const presses = () => page.evaluate(() => (window as unknown as { state: { presses: number } }).state.presses);
+  const press = () => page.evaluate(() => history.back());
+  await page.locator('p').tap();
+  for (let i = 1; i <= 5; i++) {
+    await press();
+    await expect.poll(presses).toBe(i);
+  }
+  await page.evaluate(() => ((window as unknown as { state: { refuses: boolean } }).state.refuses = false));
+  await press();
+  await expect.poll(presses).toBe(6);
+  // The driver goes on instead of leaving: the next press is asked about again.
+  await page.locator('p').tap();
+  await press();
+  await expect.poll(presses).toBe(7);
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});
+
+test('a push to a hidden app becomes a notification that leads back to it', async ({ page, context, simulator }) => {
+  await context.grantPermissions(['notifications']);
+  await page.goto('/');
+  await start(page);
+  const module = await load(page, 'notifications');
+  const tap = module.evaluate(({ notifications }) => new Promise<Tap>(resolve => notifications.onTap(resolve)));
+  await page.evaluate(() => new BroadcastChannel('simulator-phone').postMessage({ visible: false }));
+  const worker = context.serviceWorkers()[0]!;
+
+  const message = {
+    notification: { title: 'Nouvelle course', body: 'Akpakpa' },
+    data: { type_alert: 'x', data: '{}' },
+  };
+  await simulator.push(message);
+  await expect.poll(() => shown(worker)).toEqual(['Nouvelle course']);
+  await touch(worker, '');
+  expect(await tap).toEqual({ route: '/', action: '', data: message });
+  expect(await shown(worker)).toEqual([]);
+});
+
+test('a notification offers its actions and gives way to a newer one', async ({ page, context }) => {
+  await context.grantPermissions(['notifications']);
+  const module = await open(page, 'notifications');
+  await module.evaluate(async ({ notifications }) => {
+    notifications.onTap(tap => (document.body.textContent = JSON.stringify(tap)));
+    const actions = [{ action: 'open_app', title: 'OUVRIR' }];
+    await notifications.show({ title: 'Course', body: '1', tag: 'ride', actions });
+    await notifications.show({ title: 'Course encore', body: '2', tag: 'ride', actions, route: '/ride' });
+  });
+  const worker = context.serviceWorkers()[0]!;
+  expect(await shown(worker)).toEqual(['Course encore: OUVRIR']);
+  await touch(worker, 'open_app');
+  await expect(page.locator('body')).toHaveText('{"route":"/ride","action":"open_app"}');
+});
+
+test('the app starts without a network', async ({ page, context }) => {
+  test.skip(Boolean(process.env.UNBUILT), 'Only the built app is kept on the phone.');
+  await page.goto('/');
+  await start(page);
+  await context.setOffline(true);
+  await page.goto('/');
+  await expect(page.locator('#root')).not.toBeEmpty();
+});
