@@ -9,10 +9,7 @@ import { createWorld } from './world/world';
 export type { Services } from './world/core';
 export type { World } from './world/world';
 
-const router = createRouter(
-  { ...openRoutes, ...paymentRoutes },
-  { ...accountRoutes, ...rideRoutes, ...moneyRoutes },
-);
+const router = createRouter({ ...openRoutes, ...paymentRoutes }, { ...accountRoutes, ...rideRoutes, ...moneyRoutes });
 
 /** Every path that the back end answers, without its query. */
 export const { routes } = router;

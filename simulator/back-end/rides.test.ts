@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { startBackEnd } from './testing';
 import { PLACES } from './world/places';
-import type { RideOptions } from './world/rides';
+import type { RideOptions } from './world/ride';
 
 const MINUTE = 60_000;
 let at: ReturnType<typeof startBackEnd>;
@@ -39,7 +39,9 @@ async function drive(options: RideOptions, waiting: number, driving: number, pau
     await send('POST', '/end-pause');
   }
   wait(driving);
-  return send(hourly ? 'POST' : 'PUT', hourly ? '/taxi-horraire/terminer-course' : '/terminer-course', { onWallet: true });
+  return send(hourly ? 'POST' : 'PUT', hourly ? '/taxi-horraire/terminer-course' : '/terminer-course', {
+    onWallet: true,
+  });
 }
 
 describe('a ride from its offer to its invoice', () => {
@@ -70,7 +72,11 @@ describe('a ride from its offer to its invoice', () => {
   test('every reading shows where the ride stands', async () => {
     const ride = request();
     await koffi.call('PUT', '/action-course', { courseId: ride.id, accepted: true });
-    expect(await current()).toMatchObject({ statut: 'ACCEPTEE', debutAttente: null, conducteur: { firstname: 'Koffi' } });
+    expect(await current()).toMatchObject({
+      statut: 'ACCEPTEE',
+      debutAttente: null,
+      conducteur: { firstname: 'Koffi' },
+    });
     await koffi.call('PUT', '/debut-attente', { courseId: ride.id });
     wait(2);
     expect(await current()).toMatchObject({ duree_attente: 120, prix_attente: 50 });
@@ -79,7 +85,12 @@ describe('a ride from its offer to its invoice', () => {
     expect(await current()).toMatchObject({ statut: 'ENCOURS', pauseRequested: true });
     await koffi.call('POST', '/action-on-pause-request', { courseId: ride.id, accepted: true });
     wait(1);
-    expect(await current()).toMatchObject({ statut: 'PAUSE', pauseRequested: false, temps_pauses: 60, pauses: [{ end: null, montant: 25 }] });
+    expect(await current()).toMatchObject({
+      statut: 'PAUSE',
+      pauseRequested: false,
+      temps_pauses: 60,
+      pauses: [{ end: null, montant: 25 }],
+    });
   });
 
   test('a call that is repeated counts once, and one out of order says why', async () => {
@@ -90,7 +101,10 @@ describe('a ride from its offer to its invoice', () => {
     expect(early).toEqual({ status: 409, body: { message: expect.stringContaining('arrivée') } });
     for (const path of ['/debut-attente', '/demarrer-course']) await koffi.call('PUT', path, { courseId });
     const before = await balance();
-    const [first, second] = [await koffi.call('PUT', '/terminer-course', { courseId }), await koffi.call('PUT', '/terminer-course', { courseId })];
+    const [first, second] = [
+      await koffi.call('PUT', '/terminer-course', { courseId }),
+      await koffi.call('PUT', '/terminer-course', { courseId }),
+    ];
     expect(second).toEqual(first);
     expect(await balance()).toBe(before - first.body.prixFinal + first.body.prixConducteur);
   });
@@ -103,17 +117,32 @@ describe('an offer', () => {
   test('reaches the driver as a document and as a push with the same id', () => {
     const ride = request({ cash: false });
     const [document] = offers();
-    expect(document!.data).toMatchObject({ receiver: koffi.user.id, seen: false, data: { courseId: ride.id, latDepart: 6.3716 } });
+    expect(document!.data).toMatchObject({
+      receiver: koffi.user.id,
+      seen: false,
+      data: { courseId: ride.id, latDepart: 6.3716 },
+    });
     const { type_alert, data } = at.pushes.at(-1)!.data;
     expect(type_alert).toBe('notifcation');
-    expect(JSON.parse(data)).toMatchObject({ secondTypeNotif: 'nouvelle_course', data: { docId: document!.id, courseInfo: { id: ride.id } } });
+    expect(JSON.parse(data)).toMatchObject({
+      secondTypeNotif: 'nouvelle_course',
+      data: { docId: document!.id, courseInfo: { id: ride.id } },
+    });
   });
 
   test.each([
     ['nobody answers for 25 seconds', () => (at.clock.now += 25_000), 'EXPIREE'],
     ['the passenger gives up', (id: number) => at.world.withdrawRide(id), 'EXPIREE'],
-    ['another driver is faster', (id: number) => at.world.takeRide(id, at.world.findByPhone('229', '0161000004')!.id), 'ACCEPTEE'],
-    ['the driver declines', (courseId: number) => koffi.call('PUT', '/action-course', { courseId, accepted: false }), 'ATTENTE'],
+    [
+      'another driver is faster',
+      (id: number) => at.world.takeRide(id, at.world.findByPhone('229', '0161000004')!.id),
+      'ACCEPTEE',
+    ],
+    [
+      'the driver declines',
+      (courseId: number) => koffi.call('PUT', '/action-course', { courseId, accepted: false }),
+      'ATTENTE',
+    ],
   ])('is over when %s', async (_, happen, statut) => {
     const { id } = request();
     expect(await pending(id)).toBe(true);
@@ -151,7 +180,8 @@ test('a planned ride waits in the list, is called to mind and becomes the curren
   const { id: courseId } = request({ plannedFor: at.clock.now + 60 * MINUTE });
   await koffi.call('PUT', '/action-course', { courseId, accepted: true });
   expect(await current()).toBeUndefined();
-  const planned = async () => (await koffi.call('GET', '/zuri/courses-incomming')).body.map((ride: { id: number }) => ride.id);
+  const planned = async () =>
+    (await koffi.call('GET', '/zuri/courses-incomming')).body.map((ride: { id: number }) => ride.id);
   expect(await planned()).toContain(courseId);
   const reminders = () => at.documents.find('notificationstaxi', [['secondTypeNotif', '==', 'course_planifiee']]);
   expect(reminders()).toEqual([]);
@@ -165,16 +195,36 @@ test('a planned ride waits in the list, is called to mind and becomes the curren
 });
 
 describe('a street pickup', () => {
-  const form = { lieuDepart: { latitude: 6.3725, longitude: 2.4061 }, lieuArrive: null, indicatifTel: '+229', tel: '01 62', type: 'ZEM', codeParrain: '' };
+  const form = {
+    lieuDepart: { latitude: 6.3725, longitude: 2.4061 },
+    lieuArrive: null,
+    indicatifTel: '+229',
+    tel: '01 62',
+    type: 'ZEM',
+    codeParrain: '',
+  };
 
   test('is priced by the way that was driven', async () => {
     const { body: ride } = await koffi.call('POST', '/initiate-course/without-demande', form);
-    expect(ride).toMatchObject({ statut: 'ENCOURS', passager: null, tel: '01 62', lieuDepart: 'Place de l’Étoile Rouge, Cotonou' });
+    expect(ride).toMatchObject({
+      statut: 'ENCOURS',
+      passager: null,
+      tel: '01 62',
+      lieuDepart: 'Place de l’Étoile Rouge, Cotonou',
+    });
     wait(5);
     // A loop: two kilometres north and back.
     await koffi.call('POST', '/update-position/without-token', { lieu: { latitude: 6.3905, longitude: 2.4061 } });
-    const { body: ended } = await koffi.call('PUT', '/finish-course/without-demande', { courseId: ride.id, lieuArrive: form.lieuDepart });
-    expect(ended).toMatchObject({ statut: 'TERMINEE', distance: 4, prixFinal: 375, ligne: [{ lat: 6.3725 }, { lat: 6.3905 }, { lat: 6.3725 }] });
+    const { body: ended } = await koffi.call('PUT', '/finish-course/without-demande', {
+      courseId: ride.id,
+      lieuArrive: form.lieuDepart,
+    });
+    expect(ended).toMatchObject({
+      statut: 'TERMINEE',
+      distance: 4,
+      prixFinal: 375,
+      ligne: [{ lat: 6.3725 }, { lat: 6.3905 }, { lat: 6.3725 }],
+    });
   });
 
   test.each([

@@ -23,7 +23,8 @@ const tokenOf = (request: Request) => /^Bearer\s+(\S+)/.exec(request.headers.get
 const cors = (request: Request) => ({
   'Access-Control-Allow-Origin': request.headers.get('Origin') ?? '*',
   'Access-Control-Allow-Methods': 'GET, POST, PUT, OPTIONS',
-  'Access-Control-Allow-Headers': request.headers.get('Access-Control-Request-Headers') ?? 'Authorization, Content-Type',
+  'Access-Control-Allow-Headers':
+    request.headers.get('Access-Control-Request-Headers') ?? 'Authorization, Content-Type',
   'Access-Control-Max-Age': '600',
   'Cache-Control': 'no-store',
 });
@@ -33,7 +34,14 @@ export function createRouter(open: Routes, signed: Routes) {
   const rows = Object.entries({ ...open, ...signed }).map(([row, handler]) => {
     const [method, path] = row.split(' ') as [string, string];
     const names = [...path.matchAll(/\{(\w+)\}/g)].map(found => found[1]!);
-    return { method, path, names, pattern: new RegExp(`^${path.replace(/\{\w+\}/g, '([^/]+)')}$`), handler, signed: row in signed };
+    return {
+      method,
+      path,
+      names,
+      pattern: new RegExp(`^${path.replace(/\{\w+\}/g, '([^/]+)')}$`),
+      handler,
+      signed: row in signed,
+    };
   });
 
   async function answer(request: Request, world: World): Promise<Response> {

@@ -17,7 +17,12 @@ export function startBackEnd() {
     now: () => clock.now,
   });
 
-  async function call(method: string, path: string, body?: unknown, token = ''): Promise<{ status: number; body: any }> {
+  async function call(
+    method: string,
+    path: string,
+    body?: unknown,
+    token = '',
+  ): Promise<{ status: number; body: any }> {
     const reply = await backEnd.fetch(
       new Request(`http://localhost/api${path}`, {
         method,
@@ -31,7 +36,11 @@ export function startBackEnd() {
   }
   /** Signs a seeded driver in; gives his account and his way to call. */
   async function signIn(phone = '0161000001', password = 'demo1234') {
-    const { body: user } = await call('POST', '/auth/login/zentaxi', { username: phone, indicatifTel: '+229', password });
+    const { body: user } = await call('POST', '/auth/login/zentaxi', {
+      username: phone,
+      indicatifTel: '+229',
+      password,
+    });
     const signed = (method: string, path: string, body?: unknown) => call(method, path, body, user.tokenSalt);
     return { user, call: signed };
   }

@@ -1,8 +1,8 @@
 // Ride offers, rides, street pickups, the driver's online state and position, his figures, objectives and prizes.
 import type { Call, Handler, Routes } from '../router';
 import { refuse } from '../world/core';
-import type { Ride } from '../world/rides';
-import { FREE_CANCELLATIONS } from '../world/rides';
+import { FREE_CANCELLATIONS } from '../world/ride';
+import type { Ride } from '../world/ride';
 
 const done = { Done: true };
 const RADIUS = { minimum: 1, maximum: 30 };
@@ -26,7 +26,8 @@ const invoice =
     const parts = await form();
     const ride = world.drivenRide(user, parts.get(id));
     const file = parts.get('file');
-    if (file instanceof File) ride.invoices.push(world.keepFile(new Uint8Array(await file.arrayBuffer()), 'application'));
+    if (file instanceof File)
+      ride.invoices.push(world.keepFile(new Uint8Array(await file.arrayBuffer()), 'application'));
     return done;
   };
 
@@ -44,7 +45,9 @@ export const rideRoutes: Routes = {
   'GET /status-demande-course': ({ world, user, value }) => ({ pending: world.offerOpen(user.id, value('course')) }),
   'GET /status/conducteurproche': ({ world, user, value }) => {
     const answer = world.ride(value('courseId')).offers.findLast(offer => offer.driver === user.id)?.answer;
-    return answer ? { statut: { open: 'ATTENTE', accepted: 'ACCEPTEE', declined: 'REFUSEE', missed: 'EXPIREE' }[answer] } : {};
+    return answer
+      ? { statut: { open: 'ATTENTE', accepted: 'ACCEPTEE', declined: 'REFUSEE', missed: 'EXPIREE' }[answer] }
+      : {};
   },
   'PUT /action-course': async ({ world, user, body }) => {
     const { courseId, accepted } = await body();

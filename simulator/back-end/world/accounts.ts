@@ -1,6 +1,5 @@
 // The people of the platform: sign-up, sign-in, codes, papers and what each record tells of them.
-import { createHmac } from 'node:crypto';
-import { DAY, MINUTE, iso, refuse } from './core';
+import { DAY, iso, refuse } from './core';
 import type { Core, Json, JsonObject } from './core';
 import type { Files } from './files';
 
@@ -107,8 +106,7 @@ export type NewAccount = Pick<Account, 'role' | 'phone'> &
     password?: string;
   };
 
-const digits = (text: unknown) => String(text ?? '').replace(/\D/g, '');
-const codeLife = 5 * MINUTE;
+export const digits = (text: unknown) => String(text ?? '').replace(/\D/g, '');
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
@@ -116,12 +114,8 @@ export function createAccounts(core: Core, files: Files) {
   const accounts = new Map<number, Account>();
   // Beside the accounts, so that nothing that shows an account shows its password.
   const passwords = new Map<number, string>();
-  const codes = new Map<number, { code: string; sent: number; tries: number; verified: boolean }>();
-  const ended = new Map<number, { at: number; status: number }>();
   const complaints: { by: number; reason: string; text: string }[] = [];
-  let lastSession = 0;
 
-  const sign = (text: string) => createHmac('sha256', 'simulator').update(text).digest('base64url').slice(0, 24);
   const byPhone = (dialling: unknown, phone: unknown) => {
     const wanted = digits(dialling) + digits(phone);
     return [...accounts.values()].find(({ dialling, phone }) => digits(dialling) + digits(phone) === wanted);
@@ -129,8 +123,6 @@ export function createAccounts(core: Core, files: Files) {
   const byEmail = (email: unknown) =>
     [...accounts.values()].find(account => account.identity.email.toLowerCase() === String(email).trim().toLowerCase());
   const account = (id: unknown): Account => accounts.get(Number(id)) ?? refuse(404, 'Cet utilisateur n’existe pas.');
-  const phoneOwner = (dialling: unknown, phone: unknown) =>
-    byPhone(dialling, phone) ?? refuse(404, 'Aucun compte ne correspond à ce numéro.');
 
   function addAccount({ password, identity, photos, ...given }: NewAccount): Account {
     const id = core.nextId();
@@ -156,71 +148,6 @@ export function createAccounts(core: Core, files: Files) {
     accounts.set(id, made);
     if (password) passwords.set(id, password);
     return made;
-  }
-
-  /** A token holds its owner and its time, signed: a session outlives a restart of the simulator. */
-  function openSession(user: Account): string {
-    lastSession = Math.max(core.now(), lastSession + 1);
-    const text = `${user.id}.${lastSession}`;
-    return `${text}.${sign(text)}`;
-  }
-  function sessionOwner(token: string): Account {
-    const [id, at, signature] = token.split('.');
-    const owner = accounts.get(Number(id));
-    if (!owner || signature !== sign(`${id}.${at}`)) refuse(401, 'Veuillez vous connecter.');
-    const end = ended.get(owner.id);
-    if (end && Number(at) <= end.at) refuse(end.status, 'Votre session a expiré. Veuillez vous reconnecter.');
-    return owner;
-  }
-
-  function signIn(dialling: unknown, phone: unknown, password: unknown) {
-    const found = byPhone(dialling, phone) ?? refuse(404, 'Cet utilisateur n’existe pas.');
-    if (!passwords.has(found.id) || passwords.get(found.id) !== password) refuse(400, 'Identifiants incorrects.');
-    return { account: found, token: openSession(found) };
-  }
-
-  function register(form: JsonObject): Account {
-    const [firstname, lastname, email] = [form.firstname, form.lastname, form.email].map(text => String(text ?? '').trim());
-    if (!firstname || !lastname || !email || !digits(form.tel) || !form.password) {
-      refuse(400, 'Veuillez remplir tous les champs.');
-    }
-    if (byPhone(form.indicatifTel, form.tel)) refuse(409, 'Ce numéro de téléphone est déjà utilisé.');
-    if (byEmail(email)) refuse(409, 'Cette adresse email est déjà utilisée.');
-    return addAccount({
-      role: 'driver',
-      dialling: `+${digits(form.indicatifTel)}`,
-      phone: String(form.tel).trim(),
-      password: String(form.password),
-      identity: { firstname, lastname: lastname!, email: email! },
-    });
-  }
-
-  function sendCode(dialling: unknown, phone: unknown) {
-    const owner = phoneOwner(dialling, phone);
-    const last = codes.get(owner.id);
-    if (last && core.now() - last.sent < MINUTE / 2) {
-      refuse(429, 'Un code vient de vous être envoyé. Patientez un instant avant d’en demander un autre.');
-    }
-    const code = String(core.random.between(10_000, 99_999));
-    codes.set(owner.id, { code, sent: core.now(), tries: 0, verified: false });
-    core.services.code(owner.dialling + owner.phone, code);
-  }
-  function verifyCode(dialling: unknown, phone: unknown, code: unknown) {
-    const sent = codes.get(phoneOwner(dialling, phone).id);
-    if (!sent || core.now() - sent.sent > codeLife) refuse(400, 'Ce code a expiré. Veuillez en demander un nouveau.');
-    if (++sent.tries > 5) refuse(400, 'Trop de tentatives. Veuillez demander un nouveau code.');
-    if (sent.code !== String(code)) refuse(400, 'Le code saisi est incorrect.');
-    sent.verified = true;
-  }
-  function restorePassword(dialling: unknown, phone: unknown, password: unknown) {
-    const owner = phoneOwner(dialling, phone);
-    if (!codes.get(owner.id)?.verified) refuse(400, 'Veuillez d’abord vérifier votre numéro.');
-    changePassword(owner, password);
-    codes.delete(owner.id);
-  }
-  function changePassword(owner: Account, password: unknown) {
-    if (typeof password !== 'string' || !password) refuse(400, 'Veuillez choisir un mot de passe.');
-    passwords.set(owner.id, password);
   }
 
   function updateIdentity(owner: Account, form: JsonObject) {
@@ -313,24 +240,20 @@ export function createAccounts(core: Core, files: Files) {
     addAccount,
     findByPhone: byPhone,
     findByEmail: byEmail,
-    openSession,
-    sessionOwner,
-    /** Every token that the user holds now is refused from now on. */
-    endSessions: (user: number, status: 401 | 403 | 498 = 401) => {
-      ended.set(user, { at: Math.max(core.now(), lastSession), status });
-      lastSession = Math.max(core.now(), lastSession);
+    passwordFits: (user: Account, password: unknown) => passwords.has(user.id) && passwords.get(user.id) === password,
+    changePassword: (user: Account, password: unknown) => {
+      if (typeof password !== 'string' || !password) refuse(400, 'Veuillez choisir un mot de passe.');
+      passwords.set(user.id, password);
     },
-    signIn,
-    register,
-    sendCode,
-    verifyCode,
-    restorePassword,
-    changePassword,
     updateIdentity,
     identityDone,
     /** The code with which a member brings others in. */
     referralCode: ({ id, identity }: Account) =>
-      `${identity.firstname.normalize('NFD').replace(/[^a-z]/gi, '').slice(0, 4).toUpperCase()}${id}`,
+      `${identity.firstname
+        .normalize('NFD')
+        .replace(/[^a-z]/gi, '')
+        .slice(0, 4)
+        .toUpperCase()}${id}`,
     removeAccount: (user: Account) => {
       accounts.delete(user.id);
       passwords.delete(user.id);

@@ -8,11 +8,7 @@ export type JsonObject = { [key: string]: Json };
 export interface Services {
   documents: Pick<Documents, 'add' | 'set' | 'get' | 'update' | 'reset'>;
   /** A push message to the phones of a user: the two texts of its data, and what the phone itself shows. */
-  push(
-    user: number,
-    data: { type_alert: string; data: string },
-    notification?: { title: string; body: string },
-  ): void;
+  push(user: number, data: { type_alert: string; data: string }, notification?: { title: string; body: string }): void;
   /** A code "sent" by SMS, WhatsApp or e-mail. */
   code(phone: string, code: string): void;
   /** Milliseconds since the epoch. */

@@ -44,7 +44,8 @@ export function createFiles(core: Core) {
       });
       return code;
     },
-    openFile: (code: string | undefined): StoredFile => files.get(code ?? '')?.() ?? refuse(404, 'Fichier introuvable.'),
+    openFile: (code: string | undefined): StoredFile =>
+      files.get(code ?? '')?.() ?? refuse(404, 'Fichier introuvable.'),
     fileAddress: (code: string | undefined) => (code === undefined ? null : `${core.address}/files/${code}`),
   };
 }

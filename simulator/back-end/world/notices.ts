@@ -14,7 +14,15 @@ export function createNotices({ services, now }: Core) {
     /** Gives the document's id. `quiet` writes the document only. */
     notify(
       receiver: number,
-      notice: { kind: string; type?: string; text: string; data?: JsonObject; at?: number; seen?: boolean; quiet?: boolean },
+      notice: {
+        kind: string;
+        type?: string;
+        text: string;
+        data?: JsonObject;
+        at?: number;
+        seen?: boolean;
+        quiet?: boolean;
+      },
     ): string {
       const { kind, type = 'system_notification', text, data = {}, at = now(), seen = false } = notice;
       const id = services.documents.add('notificationstaxi', {

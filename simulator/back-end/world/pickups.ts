@@ -4,7 +4,9 @@ import { refuse } from './core';
 import type { Core, JsonObject } from './core';
 import { byRoad, nearest, straight } from './places';
 import type { Place } from './places';
-import type { Ride, Rides } from './rides';
+import type { Driving } from './driving';
+import type { Ride } from './ride';
+import type { Rides } from './rides';
 import type { VehicleClass, Vehicles } from './vehicles';
 import type { Wallets } from './wallets';
 
@@ -18,8 +20,16 @@ const placeOf = (given: unknown): Place | undefined => {
   return { ...point, nom: nom || nearest(point).nom };
 };
 
-export function createPickups(core: Core, people: Accounts, garage: Vehicles, wallets: Wallets, rides: Rides) {
-  const sponsorOf = (code: string) => [...people.accounts.values()].find(member => people.referralCode(member) === code);
+export function createPickups(
+  core: Core,
+  people: Accounts,
+  garage: Vehicles,
+  wallets: Wallets,
+  rides: Rides,
+  driving: Driving,
+) {
+  const sponsorOf = (code: string) =>
+    [...people.accounts.values()].find(member => people.referralCode(member) === code);
 
   return {
     startPickup: (driver: Account, form: JsonObject): Ride => {
@@ -54,7 +64,7 @@ export function createPickups(core: Core, people: Accounts, garage: Vehicles, wa
       const points = [...of.trace, { lat: to.lat, lng: to.lng, head: 0 }];
       const driven = points.reduce((sum, point, index) => sum + (index ? straight(points[index - 1]!, point) : 0), 0);
       Object.assign(of, { to, trace: points, km: Math.max(Math.round(driven * 100) / 100, byRoad(of.from, to)) });
-      return rides.finishRide(of);
+      return driving.finishRide(of);
     },
     /** A position report: it moves the driver, and draws the way of his street pickup. */
     moveDriver: (driver: Account, lat: number, lng: number, heading: number) => {

@@ -7,9 +7,27 @@ type Colour = readonly [number, number, number];
 type Paint = (x: number, y: number) => Colour;
 
 const SIZE = { face: [256, 256], paper: [360, 228], moto: [360, 240], car: [360, 240], prize: [240, 240] } as const;
-const SOFT: Colour[] = [[209, 232, 217], [252, 229, 196], [214, 226, 245], [244, 214, 209], [232, 222, 242]];
-const STRONG: Colour[] = [[0, 152, 58], [214, 106, 36], [44, 91, 160], [190, 22, 34], [92, 64, 140], [33, 37, 41]];
-const SKIN: Colour[] = [[112, 71, 46], [92, 57, 38], [134, 88, 60], [75, 46, 32]];
+const SOFT: Colour[] = [
+  [209, 232, 217],
+  [252, 229, 196],
+  [214, 226, 245],
+  [244, 214, 209],
+  [232, 222, 242],
+];
+const STRONG: Colour[] = [
+  [0, 152, 58],
+  [214, 106, 36],
+  [44, 91, 160],
+  [190, 22, 34],
+  [92, 64, 140],
+  [33, 37, 41],
+];
+const SKIN: Colour[] = [
+  [112, 71, 46],
+  [92, 57, 38],
+  [134, 88, 60],
+  [75, 46, 32],
+];
 const WHITE: Colour = [255, 255, 255];
 const DARK: Colour = [38, 34, 36];
 const GREY: Colour = [178, 186, 190];
@@ -44,7 +62,8 @@ const paper = (variant: number): Paint => {
     if (y < 0.17) return STRONG[0]!;
     if (box(x, y, 0.06, 0.27, 0.34, 0.79)) return portrait((x - 0.06) / 0.28, (y - 0.27) / 0.52);
     const line = Math.floor((y - 0.29) / 0.11);
-    if (line >= 0 && line < 5 && (y - 0.29) % 0.11 < 0.05 && x > 0.4 && x < 0.92 - ((line * 7 + variant) % 4) * 0.09) return GREY;
+    if (line >= 0 && line < 5 && (y - 0.29) % 0.11 < 0.05 && x > 0.4 && x < 0.92 - ((line * 7 + variant) % 4) * 0.09)
+      return GREY;
     return [246, 248, 244];
   };
 };
@@ -54,28 +73,43 @@ const wheel = (x: number, y: number, cx: number, cy: number, r: number): Colour 
   return disc(x, y, cx, cy, r * 0.62, r * 0.93) ? GREY : DARK;
 };
 
-const moto = (variant: number): Paint => (x, y) =>
-  wheel(x, y, 0.25, 0.7, 0.12) ??
-  wheel(x, y, 0.76, 0.7, 0.12) ??
-  (box(x, y, 0.24, 0.42, 0.52, 0.49) || disc(x, y, 0.6, 0.46, 0.12, 0.1) || box(x, y, 0.36, 0.48, 0.62, 0.68)
-    ? box(x, y, 0.24, 0.42, 0.5, 0.46) ? DARK : of(STRONG, variant)
-    : Math.abs(x - 0.68 - (y - 0.3) * 0.2) < 0.014 && y > 0.28 && y < 0.7
-      ? DARK
-      : y > 0.88 ? GREY : of(SOFT, variant));
+const moto =
+  (variant: number): Paint =>
+  (x, y) =>
+    wheel(x, y, 0.25, 0.7, 0.12) ??
+    wheel(x, y, 0.76, 0.7, 0.12) ??
+    (box(x, y, 0.24, 0.42, 0.52, 0.49) || disc(x, y, 0.6, 0.46, 0.12, 0.1) || box(x, y, 0.36, 0.48, 0.62, 0.68)
+      ? box(x, y, 0.24, 0.42, 0.5, 0.46)
+        ? DARK
+        : of(STRONG, variant)
+      : Math.abs(x - 0.68 - (y - 0.3) * 0.2) < 0.014 && y > 0.28 && y < 0.7
+        ? DARK
+        : y > 0.88
+          ? GREY
+          : of(SOFT, variant));
 
-const car = (variant: number): Paint => (x, y) =>
-  wheel(x, y, 0.27, 0.72, 0.08) ??
-  wheel(x, y, 0.74, 0.72, 0.08) ??
-  (disc(x, y, 0.5, 0.5, 0.25, 0.22) && y < 0.5 && Math.abs(x - 0.5) > 0.012 && disc(x, y, 0.5, 0.5, 0.21, 0.17)
-    ? [206, 228, 238]
-    : box(x, y, 0.11, 0.49, 0.9, 0.72) || (disc(x, y, 0.5, 0.5, 0.25, 0.22) && y < 0.5)
-      ? of(STRONG, variant)
-      : y > 0.83 ? GREY : of(SOFT, variant));
+const car =
+  (variant: number): Paint =>
+  (x, y) =>
+    wheel(x, y, 0.27, 0.72, 0.08) ??
+    wheel(x, y, 0.74, 0.72, 0.08) ??
+    (disc(x, y, 0.5, 0.5, 0.25, 0.22) && y < 0.5 && Math.abs(x - 0.5) > 0.012 && disc(x, y, 0.5, 0.5, 0.21, 0.17)
+      ? [206, 228, 238]
+      : box(x, y, 0.11, 0.49, 0.9, 0.72) || (disc(x, y, 0.5, 0.5, 0.25, 0.22) && y < 0.5)
+        ? of(STRONG, variant)
+        : y > 0.83
+          ? GREY
+          : of(SOFT, variant));
 
-const prize = (variant: number): Paint => (x, y) => {
-  if (!box(x, y, 0.2, 0.32, 0.8, 0.82)) return disc(x, y, 0.42, 0.27, 0.09, 0.06) || disc(x, y, 0.58, 0.27, 0.09, 0.06) ? [214, 166, 36] : of(SOFT, variant);
-  return Math.abs(x - 0.5) < 0.05 || Math.abs(y - 0.42) < 0.04 ? [240, 196, 60] : of(STRONG, variant);
-};
+const prize =
+  (variant: number): Paint =>
+  (x, y) => {
+    if (!box(x, y, 0.2, 0.32, 0.8, 0.82))
+      return disc(x, y, 0.42, 0.27, 0.09, 0.06) || disc(x, y, 0.58, 0.27, 0.09, 0.06)
+        ? [214, 166, 36]
+        : of(SOFT, variant);
+    return Math.abs(x - 0.5) < 0.05 || Math.abs(y - 0.42) < 0.04 ? [240, 196, 60] : of(STRONG, variant);
+  };
 
 const PAINTS = { face, paper, moto, car, prize };
 
@@ -125,6 +159,11 @@ export function draw(drawing: Drawing, variant: number): Uint8Array<ArrayBuffer>
   header.set([8, 2, 0, 0, 0], 8);
   const signature = Buffer.from('\x89PNG\r\n\x1a\n', 'latin1');
   return new Uint8Array(
-    Buffer.concat([signature, chunk('IHDR', header), chunk('IDAT', deflateSync(rows)), chunk('IEND', new Uint8Array())]),
+    Buffer.concat([
+      signature,
+      chunk('IHDR', header),
+      chunk('IDAT', deflateSync(rows)),
+      chunk('IEND', new Uint8Array()),
+    ]),
   );
 }

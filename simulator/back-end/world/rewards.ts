@@ -4,7 +4,9 @@ import { DAY, dayOf, iso, refuse, startOfDay } from './core';
 import type { Core, JsonObject } from './core';
 import type { Files } from './files';
 import type { Notices } from './notices';
-import type { Ride, Rides } from './rides';
+import type { Driving } from './driving';
+import type { Ride } from './ride';
+import type { Rides } from './rides';
 import type { VehicleClass, Vehicles } from './vehicles';
 import type { Wallets } from './wallets';
 
@@ -43,10 +45,15 @@ export function createRewards(
   garage: Vehicles,
   wallets: Wallets,
   rides: Rides,
+  driving: Driving,
   notices: Notices,
 ) {
   const exchanges: Exchange[] = [];
-  const prizes = PRIZES.map((prize, index) => ({ id: index + 1, ...prize, codeImage: files.drawnFile('prize', index) }));
+  const prizes = PRIZES.map((prize, index) => ({
+    id: index + 1,
+    ...prize,
+    codeImage: files.drawnFile('prize', index),
+  }));
 
   const finished = (driver: Account, from = 0, to = Infinity): Ride[] =>
     [...rides.rides.values()].filter(
@@ -78,7 +85,7 @@ export function createRewards(
   const page = <T>(of: T[], number: number, size: number) => of.slice((number - 1) * size, number * size);
 
   /** Pays a bonus for each level that the day has reached and that is not paid yet. */
-  rides.whenFinished.push(ride => {
+  driving.whenFinished.push(ride => {
     const driver = people.account(ride.driver);
     const today = finished(driver, startOfDay(ride.endedAt!), ride.endedAt! + 1);
     const reached = LEVELS.filter(level => today.length >= level.rides && takings(today) >= level.takings);
@@ -127,7 +134,8 @@ export function createRewards(
         const of = finished(driver, new Date(year, month).getTime(), new Date(year, month + 1).getTime());
         return { mois: month + 1, nbreTotal: of.length, chiffreAffaire: takings(of) };
       }),
-    weekBonus: (driver: Account) => bonuses(driver, startOfDay(core.now()) - ((new Date(core.now()).getDay() + 6) % 7) * DAY),
+    weekBonus: (driver: Account) =>
+      bonuses(driver, startOfDay(core.now()) - ((new Date(core.now()).getDay() + 6) % 7) * DAY),
     objectives: (driver: Account): JsonObject => {
       const type: VehicleClass | undefined = garage.drivenBy(driver)?.type;
       return { type: type ?? '', objectifs: type ? LEVELS.map(levelRecord) : [] };

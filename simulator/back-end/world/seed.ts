@@ -2,7 +2,7 @@
 import type { Account, Identity, PhotoState, Preferences } from './accounts';
 import { DAY, HOUR, MINUTE, startOfDay } from './core';
 import { PLACES, byRoad } from './places';
-import type { Ride } from './rides';
+import type { Ride } from './ride';
 import type { VehicleClass } from './vehicles';
 import type { World } from './world';
 
@@ -16,9 +16,37 @@ export const DEMO_ACCOUNTS = [
   { phone: '0161000005', about: 'Sènan, conducteur de voiture VIP, abonné' },
 ] as const;
 
-const WOMEN = ['Prisca', 'Mariam', 'Bérénice', 'Nadège', 'Estelle', 'Solange', 'Clarisse', 'Aïcha', 'Rachidath', 'Flora'];
+const WOMEN = [
+  'Prisca',
+  'Mariam',
+  'Bérénice',
+  'Nadège',
+  'Estelle',
+  'Solange',
+  'Clarisse',
+  'Aïcha',
+  'Rachidath',
+  'Flora',
+];
 const MEN = ['Arnaud', 'Idrissou', 'Landry', 'Wilfried', 'Romuald', 'Fidèle', 'Hervé', 'Moussa', 'Ghislain', 'Yaovi'];
-const FAMILIES = ['Adjovi', 'Hounkpatin', 'Gbaguidi', 'Tossou', 'Akplogan', 'Sossa', 'Kpadonou', 'Dansou', 'Hounsou', 'Bio', 'Sanni', 'Orou', 'Lawani', 'Amoussou', 'Agossou', 'Kiki'];
+const FAMILIES = [
+  'Adjovi',
+  'Hounkpatin',
+  'Gbaguidi',
+  'Tossou',
+  'Akplogan',
+  'Sossa',
+  'Kpadonou',
+  'Dansou',
+  'Hounsou',
+  'Bio',
+  'Sanni',
+  'Orou',
+  'Lawani',
+  'Amoussou',
+  'Agossou',
+  'Kiki',
+];
 
 const DAYS_OF_HISTORY = 395;
 /** The wallet shows this many days; what was before is in its first line. */
@@ -30,8 +58,15 @@ export function seed(world: World) {
   let people = 0;
 
   const mail = ({ firstname, lastname }: Pick<Identity, 'firstname' | 'lastname'>) =>
-    `${firstname}.${lastname}@exemple.bj`.normalize('NFD').replace(/[^\w.@]/g, '').toLowerCase();
-  const named = (firstname: string, lastname: string) => ({ firstname, lastname, email: mail({ firstname, lastname }) });
+    `${firstname}.${lastname}@exemple.bj`
+      .normalize('NFD')
+      .replace(/[^\w.@]/g, '')
+      .toLowerCase();
+  const named = (firstname: string, lastname: string) => ({
+    firstname,
+    lastname,
+    email: mail({ firstname, lastname }),
+  });
 
   function passenger(): Account {
     const woman = people++ % 2 === 1;
@@ -143,7 +178,16 @@ export function seed(world: World) {
     return made;
   }
 
-  const boxer: Wheels = { name: 'Bajaj', model: 'Boxer 125', colour: 'Verte', plate: 'BK 4821 RB', type: 'ZEM', seats: 2, drawing: 'moto', variant: 0 };
+  const boxer: Wheels = {
+    name: 'Bajaj',
+    model: 'Boxer 125',
+    colour: 'Verte',
+    plate: 'BK 4821 RB',
+    type: 'ZEM',
+    seats: 2,
+    drawing: 'moto',
+    variant: 0,
+  };
   const koffi = driver('0161000001', 'Koffi', 'Dossou', { kidway: 'ACTIF' }, boxer);
   world.addAccount({
     role: 'driver',
@@ -152,12 +196,66 @@ export function seed(world: World) {
     identity: named('Afi', 'Mensah'),
     sponsor: koffi.id,
   });
-  const rodrigue = driver('0161000003', 'Rodrigue', 'Tossou', { level: 'K-Débutant', rating: 0, votes: 0, joined: now - 9 * DAY, sponsor: koffi.id }, { ...boxer, plate: 'BM 1177 RB', colour: 'Bleue', variant: 2 });
+  const rodrigue = driver(
+    '0161000003',
+    'Rodrigue',
+    'Tossou',
+    { level: 'K-Débutant', rating: 0, votes: 0, joined: now - 9 * DAY, sponsor: koffi.id },
+    { ...boxer, plate: 'BM 1177 RB', colour: 'Bleue', variant: 2 },
+  );
   rodrigue.photos.cni.state = 'rejetee';
-  const gisele = driver('0161000004', 'Gisèle', 'Amoussou', {}, { name: 'Toyota', model: 'Corolla', colour: 'Rouge', plate: 'BL 3305 RB', type: 'CONFORT', seats: 5, drawing: 'car', variant: 3 });
-  vehicleFor(gisele, { name: 'Hyundai', model: 'Tucson', colour: 'Grise', plate: 'BN 7410 RB', type: 'CONFORT', seats: 5, drawing: 'car', variant: 5 });
-  vehicleFor(gisele, { name: 'Haojue', model: 'HJ 125', colour: 'Orange', plate: 'BN 2096 RB', type: 'ZEM', seats: 2, drawing: 'moto', variant: 1 });
-  driver('0161000005', 'Sènan', 'Agossou', { subscribed: true, level: 'K-Ambassadeur', rating: 5 }, { name: 'Toyota', model: 'Land Cruiser Prado', colour: 'Noire', plate: 'BP 0052 RB', type: 'VIP', seats: 5, drawing: 'car', variant: 4 });
+  const gisele = driver(
+    '0161000004',
+    'Gisèle',
+    'Amoussou',
+    {},
+    {
+      name: 'Toyota',
+      model: 'Corolla',
+      colour: 'Rouge',
+      plate: 'BL 3305 RB',
+      type: 'CONFORT',
+      seats: 5,
+      drawing: 'car',
+      variant: 3,
+    },
+  );
+  vehicleFor(gisele, {
+    name: 'Hyundai',
+    model: 'Tucson',
+    colour: 'Grise',
+    plate: 'BN 7410 RB',
+    type: 'CONFORT',
+    seats: 5,
+    drawing: 'car',
+    variant: 5,
+  });
+  vehicleFor(gisele, {
+    name: 'Haojue',
+    model: 'HJ 125',
+    colour: 'Orange',
+    plate: 'BN 2096 RB',
+    type: 'ZEM',
+    seats: 2,
+    drawing: 'moto',
+    variant: 1,
+  });
+  driver(
+    '0161000005',
+    'Sènan',
+    'Agossou',
+    { subscribed: true, level: 'K-Ambassadeur', rating: 5 },
+    {
+      name: 'Toyota',
+      model: 'Land Cruiser Prado',
+      colour: 'Noire',
+      plate: 'BP 0052 RB',
+      type: 'VIP',
+      seats: 5,
+      drawing: 'car',
+      variant: 4,
+    },
+  );
 
   const CLASSES: VehicleClass[] = ['ZEM', 'ZEM', 'ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'ZEM', 'VIP', 'ZEM'];
   CLASSES.forEach((type, index) => {
@@ -174,7 +272,14 @@ export function seed(world: World) {
       (index % 2 ? WOMEN : MEN)[index]!,
       FAMILIES[index]!,
       { played: true, online: true, position, rating: random.between(3, 5) },
-      { ...boxer, plate: `BQ 11${10 + index} RB`, type, seats, drawing: seats === 2 ? 'moto' : 'car', variant: index + 10 },
+      {
+        ...boxer,
+        plate: `BQ 11${10 + index} RB`,
+        type,
+        seats,
+        drawing: seats === 2 ? 'moto' : 'car',
+        variant: index + 10,
+      },
     );
   });
 
@@ -198,7 +303,11 @@ export function seed(world: World) {
     const end = start + (hourly ? random.between(50, 170) * MINUTE : (km * 2.6 + random.between(1, 6)) * MINUTE);
     const pauses = !hourly && random.chance(0.05) ? [{ start: start + 2 * MINUTE, end: start + 5 * MINUTE }] : [];
     const given: Partial<Ride> = street
-      ? { dialling: '+229', phone: random.pick(passengers).phone, trace: [from, to].map(({ lat, lng }) => ({ lat, lng, head: 0 })) }
+      ? {
+          dialling: '+229',
+          phone: random.pick(passengers).phone,
+          trace: [from, to].map(({ lat, lng }) => ({ lat, lng, head: 0 })),
+        }
       : {
           passenger: random.pick(passengers).id,
           approachKm: random.between(20, 240) / 100,
@@ -208,10 +317,25 @@ export function seed(world: World) {
           reduction: random.chance(0.06) ? 100 : 0,
           ...(random.chance(0.45) && { stars: random.between(3, 5) }),
         };
-    const base = { type: 'ZEM' as const, driver: koffi.id, vehicle: world.drivenBy(koffi)!.id, from, to, createdAt: at, hourly };
+    const base = {
+      type: 'ZEM' as const,
+      driver: koffi.id,
+      vehicle: world.drivenBy(koffi)!.id,
+      from,
+      to,
+      createdAt: at,
+      hourly,
+    };
     if (!street && random.chance(0.05)) {
       const cancelledBy = random.pick(['driver', 'passenger'] as const);
-      return world.addRide({ ...base, ...given, status: 'ANNULEE', cancelledBy, cancelledAt: waiting, cancelReason: 'Empêchement' });
+      return world.addRide({
+        ...base,
+        ...given,
+        status: 'ANNULEE',
+        cancelledBy,
+        cancelledAt: waiting,
+        cancelReason: 'Empêchement',
+      });
     }
     return world.addRide({ ...base, ...given, status: 'TERMINEE', startedAt: start, endedAt: Math.round(end), pauses });
   }
@@ -232,7 +356,14 @@ export function seed(world: World) {
     const balance = world.balance(koffi);
     const evening = Math.min(at, now);
     if (day > 0 && day < DAYS_OF_MONEY && balance > 14_000) {
-      world.book(koffi, { way: 'MOBILE MONEY', title: 'Retrait', transfer: true, amount: 8_000, incoming: false, at: evening });
+      world.book(koffi, {
+        way: 'MOBILE MONEY',
+        title: 'Retrait',
+        transfer: true,
+        amount: 8_000,
+        incoming: false,
+        at: evening,
+      });
     } else if (day < DAYS_OF_MONEY && balance < 2_000) {
       world.book(koffi, { ...book, amount: 5_000, incoming: true, at: evening });
     }
@@ -252,7 +383,16 @@ export function seed(world: World) {
   });
 
   const inbox = { type: 'system_notification', kind: 'information', quiet: true };
-  world.notify(koffi.id, { ...inbox, text: 'Bienvenue parmi les conducteurs ! Votre compte est <b>validé</b>.', at: koffi.joined, seen: true });
-  world.notify(koffi.id, { ...inbox, text: 'Pluie annoncée cet après-midi : roulez prudemment et couvrez votre passager.', at: now - 3 * HOUR });
+  world.notify(koffi.id, {
+    ...inbox,
+    text: 'Bienvenue parmi les conducteurs ! Votre compte est <b>validé</b>.',
+    at: koffi.joined,
+    seen: true,
+  });
+  world.notify(koffi.id, {
+    ...inbox,
+    text: 'Pluie annoncée cet après-midi : roulez prudemment et couvrez votre passager.',
+    at: now - 3 * HOUR,
+  });
   world.reportRadar(gisele, PLACES[6]!);
 }

@@ -57,7 +57,10 @@ export function createVehicles(core: Core, files: Files, { accounts }: Accounts)
     const seats = Number(form.nombreSieges ?? old?.nombreSieges ?? 0);
     const cooled = Boolean(form.aClimatisation ?? old?.aClimatisation);
     const plate = plain(texts.autoMotoImmatriculation);
-    if (plate && [...vehicles.values()].some(other => other !== old && plain(other.autoMotoImmatriculation) === plate)) {
+    if (
+      plate &&
+      [...vehicles.values()].some(other => other !== old && plain(other.autoMotoImmatriculation) === plate)
+    ) {
       refuse(409, 'Cette immatriculation est déjà enregistrée.');
     }
     return {

@@ -37,7 +37,10 @@ export function createWallets(core: Core) {
     );
   const minimum = (owner: Account) => minimums.get(owner.id) ?? 500;
 
-  function book(owner: Account, line: Omit<Line, 'id' | 'owner' | 'at' | 'state'> & Partial<Pick<Line, 'at' | 'state'>>): Line {
+  function book(
+    owner: Account,
+    line: Omit<Line, 'id' | 'owner' | 'at' | 'state'> & Partial<Pick<Line, 'at' | 'state'>>,
+  ): Line {
     const made: Line = { id: core.nextId(), owner: owner.id, at: core.now(), state: 'PAYER', ...line };
     lines.push(made);
     return made;
@@ -48,7 +51,8 @@ export function createWallets(core: Core) {
   };
 
   /** Names a payment in addresses that need no token. */
-  const paymentKey = (id: number) => createHmac('sha256', 'simulator').update(`payment ${id}`).digest('hex').slice(0, 24);
+  const paymentKey = (id: number) =>
+    createHmac('sha256', 'simulator').update(`payment ${id}`).digest('hex').slice(0, 24);
 
   return {
     paymentKey,

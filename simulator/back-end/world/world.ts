@@ -3,12 +3,15 @@ import { createAccounts } from './accounts';
 import { createAround } from './around';
 import { createCore } from './core';
 import type { Services } from './core';
+import { createDriving } from './driving';
 import { createFiles } from './files';
 import { createNotices } from './notices';
+import { createOffers } from './offers';
 import { createPickups } from './pickups';
 import { createRewards } from './rewards';
 import { createRides } from './rides';
 import { seed } from './seed';
+import { createSessions } from './sessions';
 import { createVehicles } from './vehicles';
 import { createWallets } from './wallets';
 
@@ -19,13 +22,30 @@ export function createWorld(services: Services) {
   const files = createFiles(core);
   const notices = createNotices(core);
   const people = createAccounts(core, files);
+  const sessions = createSessions(core, people);
   const garage = createVehicles(core, files, people);
   const wallets = createWallets(core);
-  const rides = createRides(core, people, garage, wallets, notices);
-  const pickups = createPickups(core, people, garage, wallets, rides);
-  const rewards = createRewards(core, files, people, garage, wallets, rides, notices);
+  const rides = createRides(core, people, garage);
+  const offers = createOffers(core, people, garage, notices, rides);
+  const driving = createDriving(core, people, wallets, notices, rides, offers);
+  const pickups = createPickups(core, people, garage, wallets, rides, driving);
+  const rewards = createRewards(core, files, people, garage, wallets, rides, driving, notices);
   const around = createAround(core, people, garage, rides);
-  const world = { core, ...files, ...notices, ...people, ...garage, ...wallets, ...rides, ...pickups, ...rewards, ...around, tick: rides.tickRides };
+  const world = {
+    core,
+    ...files,
+    ...notices,
+    ...people,
+    ...sessions,
+    ...garage,
+    ...wallets,
+    ...rides,
+    ...offers,
+    ...driving,
+    ...pickups,
+    ...rewards,
+    ...around,
+  };
   seed(world);
   return world;
 }
