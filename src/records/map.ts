@@ -1,4 +1,4 @@
-// The replies of the map services: routes, travel times, places and addresses.
+// The replies of the map services: routes, travel times, places, addresses and translations.
 import { anyList, key, list, nested, real, record, required, text, texts, whole } from './codec';
 import type { Of, RecordType } from './codec';
 
@@ -99,3 +99,5 @@ const AddressProperties = record('AddressProperties', { name: text(), city: text
 const AddressFeature = record('AddressFeature', { properties: nested(AddressProperties) });
 /** What lies at a point of the map, nearest first. */
 export const Addresses = record('Addresses', { features: list(AddressFeature, []) });
+
+export const Translation = record('Translation', { translatedText: required(text()) });

@@ -1,0 +1,19 @@
+// What the app uses of the document database's SDK, so that the build leaves out the rest.
+export { initializeApp } from 'firebase/app';
+export {
+  arrayUnion,
+  arrayRemove,
+  collection,
+  doc,
+  getDoc,
+  getDocsFromServer,
+  initializeFirestore,
+  limit,
+  onSnapshot,
+  orderBy,
+  query,
+  setDoc,
+  Timestamp,
+  updateDoc,
+  where,
+} from 'firebase/firestore';

@@ -1,0 +1,125 @@
+// The document database: reads a query once or follows it live, and ends everything live at once.
+import type { DocumentSnapshot, Timestamp, WhereFilterOp } from 'firebase/firestore';
+import { settings } from '../lib/settings';
+
+/** The documents of a collection that meet all the conditions. */
+export interface Query<T> {
+  collection: string;
+  where?: [field: string, operator: WhereFilterOp, value: unknown][];
+  /** By their "date". */
+  order?: 'newest first' | 'oldest first';
+  limit?: number;
+  /** Only for the compiler: what a document holds. */
+  holds?: T;
+}
+export type Found<T> = T & { readonly id: string };
+
+/** A result that goes on changing. */
+export interface Live<T> {
+  /** Tells the current result and then every change, until the function given back is called. */
+  listen(told: (result: T) => void, failed?: (error: Error) => void): () => void;
+}
+
+/** The SDK is large: it must not stand between the driver and the first picture. */
+const painted = () =>
+  new Promise<void>(resolve => {
+    if (!('document' in globalThis) || document.hidden) resolve();
+    else requestAnimationFrame(() => setTimeout(resolve));
+  });
+
+async function load() {
+  await painted();
+  const sdk = await import('./database-sdk');
+  const { firebaseApiKey: apiKey, firebaseAppId: appId, firebaseProject: projectId } = settings;
+  // The simulator is at our own address; nothing else differs from the real service.
+  const place = projectId.startsWith('demo') ? { host: location.host, ssl: location.protocol === 'https:' } : {};
+  return { ...sdk, db: sdk.initializeFirestore(sdk.initializeApp({ apiKey, appId, projectId }), place) };
+}
+type Database = Awaited<ReturnType<typeof load>>;
+let loading: Promise<Database> | undefined;
+
+/** The SDK's functions and the connection, `db`; loaded at the first call. */
+export function openDatabase(): Promise<Database> {
+  loading ??= load().catch(error => {
+    loading = undefined;
+    throw error;
+  });
+  return loading;
+}
+
+/** The same values with dates for timestamps, however deep they lie. */
+function plain(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return value;
+  if (Array.isArray(value)) return value.map(plain);
+  if ('toDate' in value) return (value as Timestamp).toDate();
+  return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, plain(inner)]));
+}
+const read = <T>(found: DocumentSnapshot) => ({ ...(plain(found.data()) as T), id: found.id });
+
+function build({ db, ...sdk }: Database, { collection, where = [], order, limit }: Query<unknown>) {
+  return sdk.query(
+    sdk.collection(db, collection),
+    ...where.map(condition => sdk.where(...condition)),
+    ...(order ? [sdk.orderBy('date', order === 'newest first' ? 'desc' : 'asc')] : []),
+    ...(limit ? [sdk.limit(limit)] : []),
+  );
+}
+
+/** Reads a query once. Without an answer from the server it fails, where an empty list would be a lie. */
+export async function once<T>(query: Query<T>): Promise<Found<T>[]> {
+  const database = await openDatabase();
+  const { docs } = await database.getDocsFromServer(build(database, query));
+  return docs.map(read<T>);
+}
+
+const running = new Set<() => void>();
+
+/** Ends every live result, whoever listens. */
+export function stopLive(): void {
+  for (const stop of running) stop();
+}
+
+type Follow<T> = (database: Database, told: (result: T) => void, failed: (error: Error) => void) => () => void;
+
+const live = <T>(follow: Follow<T>): Live<T> => ({
+  listen(told, failed = error => console.warn(`A live query has ended. ${error.message}`)) {
+    let end: (() => void) | undefined;
+    const stop = () => {
+      running.delete(stop);
+      end?.();
+    };
+    running.add(stop);
+    const start = async () => {
+      const database = await openDatabase().catch(() => undefined);
+      if (!running.has(stop)) return;
+      if (database) end = follow(database, told, failed);
+      // The SDK did not get through the network; once loaded, it comes back by itself.
+      else setTimeout(start, 5000);
+    };
+    void start();
+    return stop;
+  },
+});
+
+export const liveQuery = <T>(query: Query<T>): Live<Found<T>[]> =>
+  live((database, told, failed) => {
+    let answered = false;
+    return database.onSnapshot(
+      build(database, query),
+      { includeMetadataChanges: true },
+      found => {
+        // Nothing, and from the cache: the server has not answered yet.
+        if (!answered && found.empty && found.metadata.fromCache) return;
+        if (answered && found.docChanges().length === 0) return;
+        answered = true;
+        told(found.docs.map(read<T>));
+      },
+      failed,
+    );
+  });
+
+/** None when there is no such document. */
+export const liveDocument = <T>(path: string): Live<Found<T> | undefined> =>
+  live(({ db, doc, onSnapshot }, told, failed) =>
+    onSnapshot(doc(db, path), found => told(found.exists() ? read<T>(found) : undefined), failed),
+  );
