@@ -1,0 +1,50 @@
+// Whether somebody is signed in, and where the phone is.
+import { makeAutoObservable } from 'mobx';
+import { showMessage } from '../flow/messages';
+import { t } from '../lib/translation';
+import { permissions } from '../phone/permissions';
+import type { Allowed } from '../phone/permissions';
+import { position } from '../phone/position';
+import type { Fix } from '../phone/position';
+import { Lieu } from '../records/trip';
+import { session } from '../services/session';
+
+export class AppProvider {
+  /** The middle of Cotonou until the phone has told its position. */
+  currentPlace = Lieu.fromJson({ nom: '', latitude: 6.3903026, longitude: 2.3880754 });
+  /** Whether the phone's location service is on; browsers do not tell. */
+  serviceStatus: Allowed | undefined;
+  private following = false;
+
+  constructor() {
+    makeAutoObservable<this, 'following'>(this, { following: false }, { autoBind: true, deep: false });
+  }
+
+  get isLoggedIn(): boolean {
+    return session.signedIn;
+  }
+
+  /** Reads the position, and again whenever the location service is switched on; a repeated call watches no second time. */
+  async initCoord(): Promise<void> {
+    if (!this.following) permissions.watch('positionService', this.setCurrentUserLocation);
+    this.following = true;
+    this.setCurrentUserLocation(await permissions.query('positionService'));
+  }
+
+  setCurrentUserLocation(service: Allowed): void {
+    this.serviceStatus = service;
+    if (service === 'denied') void showMessage(t('Activez la localisation de votre téléphone.'), 'warning');
+    else this.getMyPosition().catch(error => console.warn(`The position is not known. ${String(error)}`));
+  }
+
+  /** Asks for the permission where needed; fails when the driver refuses it. */
+  async getMyPosition(): Promise<void> {
+    if (this.serviceStatus !== 'denied') this.take(await position.current());
+  }
+
+  private take({ latitude, longitude }: Fix): void {
+    this.currentPlace = Lieu.fromJson({ nom: '', latitude, longitude });
+  }
+}
+
+export const appProvider = new AppProvider();

@@ -1,0 +1,136 @@
+// The signed-in driver's live state: online or not, search radius, eligibility, today's figures, validation of the account.
+import { makeAutoObservable, runInAction } from 'mobx';
+import { repository } from '../data/repository';
+import type { AccountValidation, AutoMoto, User } from '../records/account';
+import type { StatisticsDay } from '../records/statistics';
+import { Lieu } from '../records/trip';
+import { session } from '../services/session';
+import { profileProvider } from './ProfileProvider';
+
+export class UserProvider {
+  /** Whether the driver takes rides, as last stored on the phone. */
+  isOnline: boolean | undefined;
+  /** Whether the driver may use the platform, and the date that came with that answer. */
+  done = true;
+  date: string | undefined;
+  /** The search radius and its bounds, in kilometres. */
+  rayon: number | undefined;
+  minimum = 0;
+  maximum = 0;
+  /** How far the driver's admission to school transport has come. */
+  kidwayStatus: string | undefined;
+  statisticsDay: StatisticsDay | undefined;
+  accountValidation: AccountValidation | undefined;
+  /** Where the driver's last carpool trips began and ended. */
+  memorySearchList: Lieu[] = [];
+  memoryArriverSearchList: Lieu[] = [];
+  /** Anew for each session: an answer for a former one no longer counts. */
+  private current = {};
+
+  constructor() {
+    makeAutoObservable<this, 'current'>(this, { current: false }, { autoBind: true, deep: false });
+    session.whenEnding(this.empty);
+  }
+
+  get user(): User | undefined {
+    return session.user;
+  }
+  get autoMoto(): AutoMoto | undefined {
+    return profileProvider.autoMoto;
+  }
+
+  /** Brings everything up to date that the home screen shows of the driver. */
+  async init(): Promise<void> {
+    this.statisticsDay = undefined;
+    void this.getStatistiquesDay();
+    await this.readOnline(async ({ online, kidway }) => {
+      this.kidwayStatus = kidway;
+      this.isOnline = online;
+      await repository.setOnlineStatus(online);
+    });
+  }
+
+  reloadUserRayon(): Promise<void> {
+    return this.readOnline(() => undefined);
+  }
+  addRayon(kilometres: number): void {
+    this.rayon = kilometres;
+  }
+  reloadUserTrivano(): Promise<void> {
+    return this.ask(repository.checkIfOnline, ({ kidway }) => (this.kidwayStatus = kidway));
+  }
+  getOnlineStatus(): Promise<void> {
+    return this.ask(repository.getOnlineStatus, online => (this.isOnline = online));
+  }
+  checkAccountValidate(): Promise<void> {
+    return this.ask(repository.checkAccountValidate, validation => (this.accountValidation = validation));
+  }
+  getStatistiquesDay(): Promise<void> {
+    return this.ask(repository.getStatisticsDay, statistics => (this.statisticsDay = statistics));
+  }
+  checkEligibleVtc(): Promise<void> {
+    return this.ask(repository.eligibleVtc, ({ Done, date }) => {
+      this.done = Done;
+      this.date = date;
+    });
+  }
+
+  getMemorySearchList(): Promise<void> {
+    return this.ask(repository.getMemorySearchResult, places => (this.memorySearchList = places.map(readPlace)));
+  }
+  getMemoryArriverSearchList(): Promise<void> {
+    return this.ask(
+      repository.getMemoryArriverSearchResult,
+      places => (this.memoryArriverSearchList = places.map(readPlace)),
+    );
+  }
+  async setMemorySearchList(place: Lieu): Promise<void> {
+    await repository.setMemorySearchResult(withPlace(await repository.getMemorySearchResult(), place));
+    await this.getMemorySearchList();
+  }
+  async setMemoryArriverSearchList(place: Lieu): Promise<void> {
+    await repository.setMemoryArriverSearchResult(withPlace(await repository.getMemoryArriverSearchResult(), place));
+    await this.getMemoryArriverSearchList();
+  }
+
+  /** The radius is measured by bounds that the platform may have changed. */
+  private readOnline(use: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => unknown): Promise<void> {
+    const read = () => Promise.all([repository.bornesDistancesVtc(), repository.checkIfOnline()]);
+    return this.ask(read, async ([{ minimum, maximum }, state]) => {
+      this.minimum = minimum;
+      this.maximum = maximum;
+      const rayon = state.rayon ?? 0;
+      const fits = rayon !== 0 && rayon >= minimum && rayon <= maximum;
+      this.rayon = fits ? rayon : minimum;
+      await use(state);
+      if (!fits) await repository.updateRayon({ rayon: minimum });
+    });
+  }
+
+  /** Asks for something of the driver and takes it over; after a failure, or a sign-out meanwhile, all stays as it is. */
+  private async ask<T>(call: () => Promise<T>, use: (answer: T) => unknown): Promise<void> {
+    if (!session.signedIn) return;
+    const { current } = this;
+    try {
+      const answer = await call();
+      if (current === this.current) await runInAction(() => use(answer));
+    } catch (error) {
+      console.warn(`The driver's state is not up to date. ${String(error)}`);
+    }
+  }
+
+  private empty(): void {
+    this.current = {};
+    this.done = true;
+    this.isOnline = this.date = this.rayon = this.kidwayStatus = undefined;
+    this.statisticsDay = this.accountValidation = undefined;
+    this.memorySearchList = this.memoryArriverSearchList = [];
+  }
+}
+
+const readPlace = (place: string): Lieu => Lieu.fromJson(JSON.parse(place));
+const withPlace = (places: string[], place: Lieu): string[] => [
+  ...new Set([...places, JSON.stringify(Lieu.toJson(place))]),
+];
+
+export const userProvider = new UserProvider();
