@@ -1,26 +1,29 @@
-// Installs the packages when some are missing or of another version than the list wants, so that every command works on a fresh clone.
+// Installs the packages when some are missing or of another version, so that every command works on a fresh clone.
 import { spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
-const packages = file => JSON.parse(readFileSync(file, 'utf8')).packages;
-
-function complete() {
+const read = file => {
   try {
-    const installed = packages('node_modules/.package-lock.json');
-    // Optional ones belong to other machines, and the first entry is the project itself.
-    return Object.entries(packages('package-lock.json')).every(
-      ([path, wanted]) => !path || wanted.optional || installed[path]?.version === wanted.version,
-    );
+    return JSON.parse(readFileSync(file, 'utf8')).packages;
   } catch {
-    return false;
+    return {};
   }
+};
+
+/** Compares what npm noted of its last installation with the list; packages for other systems are never there. */
+function isComplete() {
+  const installed = read('node_modules/.package-lock.json');
+  return Object.entries(read('package-lock.json')).every(
+    ([path, { version, optional, devOptional, peer }]) =>
+      path === '' || installed[path]?.version === version || (!installed[path] && (optional || devOptional || peer)),
+  );
 }
 
 export function installPackages() {
   process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
-  if (complete()) return;
+  if (isComplete()) return;
   console.log('Installing the packages…');
   const { status } = spawnSync('npm', ['ci', '--no-fund', '--no-audit'], {
     stdio: 'inherit',

@@ -1,32 +1,61 @@
 // Puts the simulator together: everything that the app talks to, behind one request handler.
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { getRequestListener } from '@hono/node-server';
 import { createAnswers } from './answers';
+import { createBackEnd } from './back-end/back-end';
 import { createCalls } from './control/calls';
+import type { SentCode } from './control/calls';
+import { createConversation } from './control/conversation';
 import { answerCall } from './control/http';
+import { createPeople } from './control/people';
 import { createDocuments } from './documents/documents';
+import { createLife } from './life';
 import { createLog } from './log';
+import { createMaps } from './maps/maps';
 import { createPush } from './push';
 import { createSocket } from './socket';
 
 /** The paths that the simulator answers; everything else is the app's own files. */
-const SERVICES = /^\/(api|maps\/api|geocoding|translation|map|google\.firestore\.v1\.Firestore|v1\/projects)\//;
+const SERVICES = /^\/(api|maps\/api|geocoding|translation|google\.firestore\.v1\.Firestore|v1\/projects)\//;
 
-export function createSimulator(_options: { life?: boolean } = {}) {
+export function createSimulator({ life: isAlive = false }: { life?: boolean } = {}) {
   const log = createLog();
   const answers = createAnswers();
   const push = createPush();
   const socket = createSocket(log);
   const documents = createDocuments();
-  const calls = createCalls({ log, answers, push, socket, documents });
+  const maps = createMaps();
+  const codes: SentCode[] = [];
+  const clock = { ahead: 0 };
+  let lastToken = '';
+
+  const backEnd = createBackEnd({
+    documents,
+    push(user, data, notification) {
+      const phones = documents.get(`tokens/${user}`)?.tokens as string[] | undefined;
+      for (const phone of phones ?? []) push.send({ notification, data }, phone);
+    },
+    code: (phone, code) => void codes.push({ phone, code }),
+    now: () => Date.now() + clock.ahead,
+  });
+
+  const people = createPeople(backEnd.world, () => lastToken);
+  const conversation = createConversation(documents);
+  const life = createLife(backEnd.world, people, conversation, isAlive);
+  const calls = createCalls({ backEnd, people, conversation, log, answers, push, socket, life, codes, clock });
+
+  const answer = getRequestListener(async request => (await maps.handle(request)) ?? backEnd.fetch(request), {
+    overrideGlobalObjects: false,
+  });
 
   async function serve(request: IncomingMessage, response: ServerResponse) {
-    const url = request.url!;
-    const done = log.add(request.method!, url);
+    const done = log.add(request.method!, request.url!);
     response.on('close', () => done(response.headersSent ? response.statusCode : 0));
+    if (request.url!.startsWith('/api/')) {
+      lastToken = request.headers.authorization?.replace(/^Bearer ?/, '') || lastToken;
+    }
     if (await answers.give(request, response)) return;
-    if (documents.handle(request, response)) return;
-    response.writeHead(404, { 'Content-Type': 'application/json' });
-    response.end(JSON.stringify({ message: `${request.method} ${url.split('?', 1)[0]} is not known here` }));
+    if (!documents.handle(request, response)) await answer(request, response);
   }
 
   return {
@@ -41,6 +70,7 @@ export function createSimulator(_options: { life?: boolean } = {}) {
     /** The connections that are no requests: Socket.IO. */
     attach: socket.attach,
     close() {
+      life.close();
       push.close();
       socket.close();
       documents.close();

@@ -1,1 +1,108 @@
-document.body.textContent = 'x';
+// The control page: the app in a phone's frame, and beside it everything that can happen to its driver.
+import '@fontsource/poppins/latin-400.css';
+import '@fontsource/poppins/latin-600.css';
+import './page.css';
+import type { Calls } from './calls';
+import { action, call, el, messageBar, region } from './dom';
+import { log, networkPanel } from './network';
+import { otherPartyPanel } from './other-party';
+import { passengerPanel } from './passenger';
+import { phonePanel } from './phone';
+import { platformPanel } from './platform';
+
+export type PageState = ReturnType<Calls['state']>;
+interface Panel {
+  name: string;
+  box: HTMLElement;
+  start?(): Promise<void>;
+  show?(state: PageState): void;
+}
+
+// On a phone, the app stands alone.
+if (matchMedia('(max-width: 760px)').matches) location.replace('/');
+else draw();
+
+function draw() {
+  const panels: Panel[] = [passengerPanel, otherPartyPanel, platformPanel, phonePanel, networkPanel];
+  const abilities = [
+    'geolocation',
+    'microphone',
+    'camera',
+    'autoplay',
+    'screen-wake-lock',
+    'publickey-credentials-get',
+    'publickey-credentials-create',
+    'picture-in-picture',
+    'clipboard-write',
+  ];
+  const app = el('iframe', { src: '/', title: 'L’application', allow: abilities.join('; ') });
+
+  const tabs = panels.map(({ name, box }, index) => {
+    const tab = el('button', { type: 'button', role: 'tab', textContent: name });
+    const select = () => {
+      for (const [other, panel] of panels.entries()) {
+        tabs[other]!.ariaSelected = String(other === index);
+        panel.box.hidden = other !== index;
+      }
+    };
+    tab.onclick = select;
+    box.hidden = index > 0;
+    tab.ariaSelected = String(index === 0);
+    return tab;
+  });
+
+  const driver = region<{ name: string; online: boolean }>('driver', ({ name, online }) => [
+    el('i', { data: { state: online ? 'on' : 'off' } }),
+    el('b', {}, name),
+    online ? 'en ligne' : 'hors ligne',
+  ]);
+  const code = region<string | undefined>('code', sent => (sent ? ['Code envoyé : ', el('b', {}, sent)] : []));
+
+  document.body.append(
+    el(
+      'main',
+      {},
+      el(
+        'section',
+        { className: 'phone' },
+        app,
+        el(
+          'nav',
+          {},
+          action('◁', async () => app.contentWindow!.history.back(), 'key'),
+          action('⟳', async () => app.contentWindow!.location.reload(), 'key'),
+        ),
+      ),
+      el(
+        'section',
+        { className: 'controls' },
+        el(
+          'header',
+          {},
+          driver.box,
+          code.box,
+          action('Tout remettre à zéro', () => call('reset').then(() => 'L’état de départ est rétabli'), 'quiet'),
+        ),
+        el('div', { className: 'tabs', role: 'tablist' }, ...tabs),
+        ...panels.map(({ box }) => box),
+        log.box,
+        messageBar,
+      ),
+    ),
+  );
+
+  const update = async () => {
+    const state = await call('state');
+    driver.show(state.driver);
+    code.show(state.codes.at(-1)?.code);
+    for (const panel of panels) panel.show?.(state);
+    await log.update();
+  };
+  for (const panel of panels) void panel.start?.();
+  const follow = () =>
+    update()
+      .then(() => delete document.body.dataset.lost)
+      .catch(() => (document.body.dataset.lost = 'Le simulateur ne répond plus.'))
+      .finally(() => setTimeout(follow, 1000));
+  void follow();
+}

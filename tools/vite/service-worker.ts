@@ -16,9 +16,9 @@ export function serviceWorker(): Plugin {
     configResolved(resolved) {
       config = resolved;
     },
-    configureServer(server) {
-      server.middlewares.use((request, _, next) => {
-        // Under the built one's address it also takes the place of one that the built app has left in the browser.
+    configureServer({ middlewares }) {
+      // The same address as in the built app, and so the same right to look after every page.
+      middlewares.use((request, _, next) => {
         if (request.url === '/service-worker.js') request.url = `/${SOURCE}`;
         next();
       });

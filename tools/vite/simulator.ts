@@ -2,23 +2,50 @@
 import { readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import { resolve } from 'node:path';
-import { createServer } from 'vite';
-import type { Connect, Plugin } from 'vite';
+import { build, createServer } from 'vite';
+import type { Connect, Plugin, Rolldown } from 'vite';
 
 /** Tells the app that it talks to the simulator, so that the phone may be a simulated one too. */
 const marked = (html: string) => html.replace('<html', '<html data-simulator="on"');
 
-/** The simulator is TypeScript: a small Vite of its own loads it and serves its control page. */
+/** The simulator is TypeScript: a small Vite without a web server loads it. */
 const createLoader = () =>
   createServer({
     configFile: false,
-    base: '/simulator/',
     appType: 'custom',
     cacheDir: '.cache/simulator',
     logLevel: 'warn',
     optimizeDeps: { noDiscovery: true },
-    server: { middlewareMode: true, ws: false, hmr: false, watch: null, cors: false },
+    server: { middlewareMode: true, ws: false, hmr: false, watch: null },
   });
+
+const TYPES: Record<string, string> = { html: 'text/html', js: 'text/javascript', css: 'text/css' };
+
+/** Serves the control page, built anew at each opening: that takes no time worth saving. */
+function createControlPage(): Connect.NextHandleFunction {
+  let files = new Map<string, string | Uint8Array>();
+  async function find(path: string) {
+    if (path !== '/') return files.get(path);
+    const built = (await build({
+      configFile: false,
+      root: 'simulator/control',
+      base: '/simulator/',
+      publicDir: false,
+      logLevel: 'warn',
+      build: { write: false, minify: false, modulePreload: false },
+    })) as Rolldown.RolldownOutput;
+    files = new Map(built.output.map(file => [`/${file.fileName}`, file.type === 'chunk' ? file.code : file.source]));
+    return files.get('/index.html');
+  }
+  return (request, response, next) => {
+    const path = request.url!.split('?', 1)[0]!;
+    find(path).then(file => {
+      if (file === undefined) return next();
+      response.setHeader('Content-Type', TYPES[path.split('.')[1] ?? 'html'] ?? 'application/octet-stream');
+      response.end(file);
+    }, next);
+  };
+}
 
 interface WebServer {
   middlewares: Connect.Server;
@@ -30,14 +57,9 @@ async function mount({ middlewares, httpServer }: WebServer) {
   const module = await loader.ssrLoadModule(resolve('simulator/server.ts'));
   const { createSimulator } = module as typeof import('../../simulator/server');
   const simulator = createSimulator({ life: process.env.SIMULATOR_LIFE !== 'off' });
-
   middlewares.use(simulator.handle);
-  middlewares.use('/simulator', (request, response, next) => {
-    if (request.url !== '/') return loader.middlewares(request, response, next);
-    const page = readFileSync('simulator/control/index.html', 'utf8');
-    response.setHeader('Content-Type', 'text/html');
-    loader.transformIndexHtml('/simulator/control/index.html', page).then(html => response.end(html), next);
-  });
+
+  middlewares.use('/simulator', createControlPage());
 
   const server = httpServer as Server;
   simulator.attach(server);
@@ -54,8 +76,8 @@ export const simulator = (): Plugin => ({
   async configurePreviewServer(server) {
     await mount(server);
     server.middlewares.use((request, response, next) => {
-      const isPage = request.method === 'GET' && !/\.\w+$/.test(request.url!.split('?', 1)[0]!);
-      if (!isPage && !request.url!.startsWith('/index.html')) return next();
+      const path = request.url!.split('?', 1)[0]!;
+      if (/\.\w+$/.test(path) && path !== '/index.html') return next();
       response.setHeader('Content-Type', 'text/html');
       response.setHeader('Cache-Control', 'no-cache');
       response.end(marked(readFileSync(resolve(server.config.build.outDir, 'index.html'), 'utf8')));

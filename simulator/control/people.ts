@@ -1,0 +1,62 @@
+// Whom the control calls are about: the driver at work, the passengers, and the places they ride between.
+import type { World } from '../back-end/back-end';
+import type { Account } from '../back-end/world/accounts';
+import { PLACES, straight } from '../back-end/world/places';
+import type { Place } from '../back-end/world/places';
+import type { Ride } from '../back-end/world/rides';
+import { findPlaces } from '../maps/addresses';
+
+export const DEMO_PHONE = '0161000001';
+/** Where the phone is until somebody moves it: Place de l’Étoile Rouge. */
+export const START = { lat: 6.3725, lng: 2.4061 };
+
+export type People = ReturnType<typeof createPeople>;
+
+export function createPeople(world: World, lastToken: () => string) {
+  const nameOf = (account: Account) => `${account.identity.firstname} ${account.identity.lastname}`;
+
+  /** The one named by id, else whoever uses the app at the moment, else the demo driver. */
+  function driver(id?: number): Account {
+    if (id !== undefined) return world.account(id);
+    try {
+      return world.sessionOwner(lastToken());
+    } catch {
+      return world.findByPhone('+229', DEMO_PHONE)!;
+    }
+  }
+
+  const rides = () => [...world.rides.values()];
+  /** The ride that the driver has, is asked for, or had last. */
+  const rideOf = ({ id }: Account): Ride | undefined =>
+    world.currentRide(id) ??
+    rides().findLast(ride => ride.status === 'ATTENTE' && ride.offers.some(offer => offer.driver === id)) ??
+    rides().findLast(ride => ride.driver === id && ride.passenger !== undefined);
+
+  const isRiding = ({ id }: Account) =>
+    rides().some(ride => ride.passenger === id && !['TERMINEE', 'ANNULEE', 'EXPIREE'].includes(ride.status));
+  const passengers = () => [...world.accounts.values()].filter(account => account.role === 'passenger');
+  function freePassenger(): Account {
+    const free = passengers().filter(account => !isRiding(account));
+    return world.core.random.pick(free.length ? free : passengers());
+  }
+
+  /** The other party: the driver's passenger, else always the same one. */
+  const other = (of: Account): Account => world.accounts.get(rideOf(of)?.passenger ?? 0) ?? passengers()[0]!;
+
+  const place = (name: string): Place => {
+    const known = PLACES.find(place => place.nom === name);
+    if (known) return known;
+    const [found] = findPlaces(name, 1);
+    if (!found) throw new Error(`« ${name} » est introuvable.`);
+    return { nom: `${found.name}, ${found.town}`, lat: found.lat, lng: found.lng };
+  };
+  /** A known place whose distance from here lies between two limits, in kilometres. */
+  function placeAround(here: { lat: number; lng: number }, from: number, to: number): Place {
+    const near = PLACES.filter(place => straight(here, place) >= from && straight(here, place) <= to);
+    return near.length
+      ? world.core.random.pick(near)
+      : PLACES.toSorted((a, b) => straight(here, a) - straight(here, b))[1]!;
+  }
+
+  return { nameOf, driver, rideOf, freePassenger, other, place, placeAround };
+}

@@ -1,0 +1,53 @@
+// What the control page shows of the simulated platform.
+import type { World } from '../back-end/back-end';
+import type { Account, PhotoKind } from '../back-end/world/accounts';
+import type { Ride } from '../back-end/world/rides';
+import type { Conversation } from './conversation';
+import type { People } from './people';
+
+export const PHOTOS: readonly PhotoKind[] = ['profil', 'cni', 'permis', 'automoto', 'assurance'];
+
+export type State = ReturnType<typeof readState>;
+
+const rideState = (world: World, people: People, ride: Ride) => {
+  const { paid, driver } = world.bill(ride);
+  return {
+    id: ride.id,
+    status: ride.status,
+    passenger: ride.passenger === undefined ? undefined : people.nameOf(world.account(ride.passenger)),
+    from: ride.from,
+    to: ride.to,
+    km: ride.km,
+    cash: ride.cash,
+    hourly: ride.hourly,
+    plannedFor: ride.plannedFor,
+    setOff: ride.setOff,
+    arrived: ride.waitingSince !== undefined,
+    pauseRequested: ride.pauseRequested,
+    paid,
+    earned: driver,
+    cancelledBy: ride.cancelledBy,
+  };
+};
+
+export function readState(world: World, people: People, conversation: Conversation, driver: Account) {
+  const ride = people.rideOf(driver);
+  const other = people.other(driver);
+  return {
+    driver: {
+      id: driver.id,
+      name: people.nameOf(driver),
+      online: driver.online,
+      position: driver.position,
+      eligible: driver.eligible,
+      subscribed: driver.subscribed,
+      balance: world.balance(driver),
+      minimum: world.minimum(driver),
+      photos: PHOTOS.map(kind => ({ kind, state: driver.photos[kind].state })),
+    },
+    ride: ride && rideState(world, people, ride),
+    other: people.nameOf(other),
+    messages: conversation.messages(driver, other),
+    call: conversation.call(driver),
+  };
+}
