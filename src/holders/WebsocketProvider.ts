@@ -5,6 +5,7 @@ import { initSocket, joinCourse } from '../data/socket';
 import { Latest } from '../flow/latest';
 import type { User } from '../records/account';
 import type { AnnulationPenalite, DemandeCourse } from '../records/ride';
+import { session } from '../services/session';
 
 export class WebsocketProvider {
   /** The ride on the ride screen, as last read; the last one stays when it has ended. */
@@ -22,7 +23,7 @@ export class WebsocketProvider {
     });
   }
 
-  setCourse(course: DemandeCourse): void {
+  setCourse(course: DemandeCourse | undefined): void {
     this.course = course;
   }
 
@@ -48,3 +49,9 @@ export class WebsocketProvider {
     this.annulationPenalite = penalty;
   }
 }
+
+export const websocketProvider = new WebsocketProvider();
+session.whenEnding(() => {
+  websocketProvider.setCourse(undefined);
+  websocketProvider.resetAnnulationPenalite();
+});
