@@ -2,14 +2,29 @@
 import { createRouter } from './router';
 import { accountRoutes, openRoutes } from './routes/account';
 import { moneyRoutes, paymentRoutes } from './routes/money';
+import { opinionRoutes } from './routes/opinions';
+import { rentalRoutes } from './routes/rentals';
 import { rideRoutes } from './routes/rides';
+import { transportRoutes } from './routes/transport';
+import { tripRoutes } from './routes/trips';
 import type { Services } from './world/core';
 import { createWorld } from './world/world';
 
 export type { Services } from './world/core';
 export type { World } from './world/world';
 
-const router = createRouter({ ...openRoutes, ...paymentRoutes }, { ...accountRoutes, ...rideRoutes, ...moneyRoutes });
+const router = createRouter(
+  { ...openRoutes, ...paymentRoutes },
+  {
+    ...accountRoutes,
+    ...rideRoutes,
+    ...moneyRoutes,
+    ...tripRoutes,
+    ...rentalRoutes,
+    ...transportRoutes,
+    ...opinionRoutes,
+  },
+);
 
 /** Every path that the back end answers, without its query. */
 export const { routes } = router;

@@ -21,6 +21,19 @@ export interface Vehicle {
   type: VehicleClass;
   verified: boolean;
   pictures: string[];
+  /** While it is for rent. */
+  offer?: RentalOffer;
+}
+export interface RentalOffer {
+  /** Clients see it; before that the platform looks at it. */
+  published: boolean;
+  daily: number;
+  dailyOut: number;
+  gearbox: 'AUTO' | 'MANUELLE';
+  insurer: string;
+  insuranceNumber: string;
+  withDriver: boolean;
+  town: string;
 }
 const TEXTS = [
   'autoMotoName',
@@ -94,8 +107,8 @@ export function createVehicles(core: Core, files: Files, { accounts }: Accounts)
       const vehicle = drivenBy(driver);
       return vehicle !== undefined && vehicle.nombreSieges > 0 && TEXTS.every(key => vehicle[key]);
     },
-    vehicleRecord: (vehicle: Vehicle, offer: JsonObject | null = null): JsonObject => {
-      const { owner, verified, pictures, ...told } = vehicle;
+    vehicleRecord: (vehicle: Vehicle): JsonObject => {
+      const { owner, verified, pictures, offer, ...told } = vehicle;
       const addresses = pictures.map(files.fileAddress) as string[];
       const user = accounts.get(owner);
       return {
@@ -104,7 +117,14 @@ export function createVehicles(core: Core, files: Files, { accounts }: Accounts)
         autoMotoPictureCode: pictures[0] ?? null,
         picture: addresses[0] ?? null,
         vehiculePicture: addresses,
-        location: offer,
+        location: offer
+          ? {
+              isVisible: offer.published,
+              prixJournalier: offer.daily,
+              prixJournalierHorsVille: offer.dailyOut,
+              lieu: offer.town,
+            }
+          : null,
         autoMotoVerified: verified,
         idSecond: null,
         isVTC: user !== undefined && driven.get(owner) === vehicle.id,

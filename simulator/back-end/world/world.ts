@@ -7,11 +7,16 @@ import { createDriving } from './driving';
 import { createFiles } from './files';
 import { createNotices } from './notices';
 import { createOffers } from './offers';
+import { createOpinions } from './opinions';
 import { createPickups } from './pickups';
+import { createRentals } from './rentals';
 import { createRewards } from './rewards';
 import { createRides } from './rides';
+import { createSchool } from './school';
 import { seed } from './seed';
 import { createSessions } from './sessions';
+import { createShuttles } from './shuttles';
+import { createTrips } from './trips';
 import { createVehicles } from './vehicles';
 import { createWallets } from './wallets';
 
@@ -45,6 +50,11 @@ export function createWorld(services: Services) {
     ...pickups,
     ...rewards,
     ...around,
+    ...createTrips(core, people, garage),
+    ...createRentals(core, files, people, garage, notices),
+    ...createSchool(core, files, people, wallets),
+    ...createShuttles(core, people, wallets, notices),
+    ...createOpinions(core, files, people),
   };
   seed(world);
   return world;
