@@ -50,6 +50,10 @@ export class UserProvider {
     });
   }
 
+  /** Takes over again what the phone keeps of the driver. */
+  async reloadUser(): Promise<void> {
+    await Promise.all([profileProvider.refresh(), this.getOnlineStatus()]);
+  }
   reloadUserRayon(): Promise<void> {
     return this.readOnline(() => undefined);
   }

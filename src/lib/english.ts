@@ -6,4 +6,9 @@ export const english: Table = {
   'Une erreur est survenue.': 'An error occurred.',
   "Cet utilisateur n'existe pas.": 'This user does not exist.',
   'Identifiants incorrects. Veuillez réessayer.': 'Incorrect credentials. Please try again.',
+
+  // Days and places
+  "Aujourd'hui": 'Today',
+  Demain: 'Tomorrow',
+  'Activez la localisation de votre téléphone.': "Switch on your phone's location.",
 };

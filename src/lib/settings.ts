@@ -26,6 +26,10 @@ export const settings = {
   /** The sender's id and public key for push messages; empty switches the phone's push token off. */
   pushSenderId: env.VITE_PUSH_SENDER_ID ?? '',
   pushKey: env.VITE_PUSH_KEY ?? '',
+  /** Where the platform's support answers: the phone number with its dialling code, and the links of its chats. */
+  supportPhone: env.VITE_SUPPORT_PHONE ?? '2290161000000',
+  supportWhatsApp: env.VITE_SUPPORT_WHATSAPP ?? own('/simulator'),
+  supportTelegram: env.VITE_SUPPORT_TELEGRAM ?? own('/simulator'),
   /** Where crash reports go; empty switches them off. */
   crashReports: env.VITE_CRASH_REPORTS ?? '',
 };

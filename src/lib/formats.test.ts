@@ -1,0 +1,40 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  buildPriceCovoiturage,
+  couperTexteAvecTailleMax,
+  dateStringText,
+  differenceEnHeuresMinutesSecondes,
+  encodeId,
+  formatDuration,
+  formatTime,
+  getPrice,
+} from './formats';
+import { Stamp } from './stamp';
+
+const stamp = (text: string) => Stamp.parse(text)!;
+afterEach(() => void vi.useRealTimers());
+
+test.each([
+  [formatTime(59), '00:00:59'],
+  [formatTime(3909), '01:05:09'],
+  [formatTime(360_000), '100:00:00'],
+  [formatDuration(3_909_999), '01 : 05 : 09 '],
+  [differenceEnHeuresMinutesSecondes(stamp('2025-03-04T23:59:59.900'), stamp('2025-03-06T01:00:00.800')), '25:00:00'],
+  // One moment is written in UTC, the other as the phone's clock shows it.
+  [differenceEnHeuresMinutesSecondes(stamp('2025-03-04T11:00:00Z'), stamp('2025-03-04T12:00:05')), '00:00:05'],
+  [getPrice({ latitude: 0, longitude: 6 }, { latitude: 0, longitude: 6.1886 }), '500f'],
+  [getPrice({ latitude: 0, longitude: 6 }, { latitude: 0, longitude: 6.1887 }), '1000f'],
+  [buildPriceCovoiturage(7, 7, 900, 1000), '900 fcfa'],
+  [buildPriceCovoiturage(8, 7, 900, 1000), '1000 fcfa'],
+  [couperTexteAvecTailleMax('Ayaba 🛵 Zem', 7), 'Ayaba '],
+  [encodeId(42), 'NDI'],
+])('%s', (written, expected) => {
+  expect(written).toBe(expected);
+});
+
+test('a day is named by the phone’s own calendar', () => {
+  // Past midnight in Benin.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2025-03-04T23:30:00Z') });
+  const days = ['2025-03-04T23:59:00', '2025-03-05T23:59:00', '2025-03-06', '2025-03-07'];
+  expect(days.map(day => dateStringText(stamp(day)))).toEqual(['04/03/2025', "Aujourd'hui", 'Demain', '07/03/2025']);
+});

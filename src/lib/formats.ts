@@ -1,0 +1,42 @@
+// How times, days, prices and ids are written where screens share a form.
+import { metresBetween } from './distance';
+import type { Place } from './distance';
+import { Stamp } from './stamp';
+import { t } from './translation';
+
+/** Hours, minutes and seconds with two digits each; the hours go on counting beyond a day. */
+const clock = (seconds: number, between: string) => {
+  const whole = Math.max(0, Math.trunc(seconds));
+  return [whole / 3600, (whole / 60) % 60, whole % 60]
+    .map(part => String(Math.trunc(part)).padStart(2, '0'))
+    .join(between);
+};
+
+/** 3909 seconds: "01:05:09" */
+export const formatTime = (seconds: number): string => clock(seconds, ':');
+/** 3,909,000 ms: "01 : 05 : 09 " */
+export const formatDuration = (ms: number): string => `${clock(ms / 1000, ' : ')} `;
+/** The time from one moment to another: "01:05:09" */
+export const differenceEnHeuresMinutesSecondes = (from: Stamp, to: Stamp): string =>
+  clock((to.instant - from.instant) / 1000, ':');
+
+/** "Aujourd'hui", "Demain" or "05/03/2025", by the day that is written. */
+export function dateStringText(date: Stamp): string {
+  const today = Stamp.local();
+  if (date.sameDay(today)) return t("Aujourd'hui");
+  if (date.sameDay(today.addDays(1))) return t('Demain');
+  return date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+}
+
+/** What a passenger pays for a detour between two places. */
+export const getPrice = (from: Place, to: Place): string => (metresBetween(from, to) >= 21_000 ? '1000f' : '500f');
+/** A carpool trip's driver sees the price as published, everybody else what they pay. */
+export const buildPriceCovoiturage = (viewer?: number, driver?: number, published?: number, price?: number): string =>
+  `${(viewer === driver ? published : price) ?? 0} fcfa`;
+
+/** The beginning of a text, without half a character at its end. */
+export const couperTexteAvecTailleMax = (text: string, max: number): string =>
+  text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '');
+export const maskDigits = (text: string): string => text.replace(/\d/g, '*');
+/** An id as public links carry it: 42 gives "NDI". */
+export const encodeId = (id: number): string => btoa(String(id)).replaceAll('=', '');
