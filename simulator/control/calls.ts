@@ -4,6 +4,7 @@ import type { createBackEnd } from '../back-end/back-end';
 import type { PhotoKind, PhotoState } from '../back-end/world/accounts';
 import { PLACES } from '../back-end/world/places';
 import type { RideOptions } from '../back-end/world/rides';
+import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/world/seed';
 import type { Life } from '../life';
 import type { Log } from '../log';
 import { routeBetween } from '../maps/maps';
@@ -71,6 +72,8 @@ export function createCalls(parts: Parts) {
       life: life.isOn(),
     }),
     places: () => PLACES,
+    /** Who can sign in, and with which password. */
+    accounts: () => ({ accounts: DEMO_ACCOUNTS, password: PASSWORD }),
     /** The way along the streets, point by point, each with its metres from the start. */
     route: ({ from, to }: { from: { lat: number; lng: number }; to: { lat: number; lng: number } }) =>
       routeBetween(from, to),

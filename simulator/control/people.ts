@@ -4,9 +4,9 @@ import type { Account } from '../back-end/world/accounts';
 import { PLACES, straight } from '../back-end/world/places';
 import type { Place } from '../back-end/world/places';
 import type { Ride } from '../back-end/world/rides';
+import { DEMO_ACCOUNTS } from '../back-end/world/seed';
 import { findPlaces } from '../maps/addresses';
 
-export const DEMO_PHONE = '0161000001';
 /** Where the phone is until somebody moves it: Place de l’Étoile Rouge. */
 export const START = { lat: 6.3725, lng: 2.4061 };
 
@@ -21,7 +21,7 @@ export function createPeople(world: World, lastToken: () => string) {
     try {
       return world.sessionOwner(lastToken());
     } catch {
-      return world.findByPhone('+229', DEMO_PHONE)!;
+      return world.findByPhone('+229', DEMO_ACCOUNTS[0].phone)!;
     }
   }
 

@@ -52,10 +52,12 @@ const account = region<Flags & Pick<PageState['driver'], 'balance' | 'minimum'>>
 ]);
 
 const reason = choice({ 401: '401', 403: '403', 498: '498' }, '401');
+const accounts = el('dl');
 const session = el(
   'div',
   { className: 'card' },
   el('h2', {}, 'Session'),
+  accounts,
   row(
     reason.box,
     action(
@@ -92,6 +94,11 @@ const notification = el(
 export const platformPanel = {
   name: 'Plateforme',
   box: el('div', { className: 'columns' }, photos.box, account.box, notification, session),
+  async start() {
+    const found = await call('accounts');
+    const rows = found.accounts.flatMap(({ phone, about }) => [el('dt', {}, phone), el('dd', {}, about)]);
+    accounts.append(...rows, el('dt', {}, found.password), el('dd', {}, 'leur mot de passe'));
+  },
   show({ driver }: PageState) {
     photos.show(driver.photos);
     const { eligible, subscribed, balance, minimum } = driver;

@@ -1,13 +1,30 @@
-// The service worker: built as one file with the list of built files before its code, in development served as a module.
-import { build } from 'vite';
-import type { Plugin, ResolvedConfig } from 'vite';
-import { existsSync } from 'node:fs';
+// The service worker: built as one file with the list of built files before its code, in development served from its source.
+import { createHash } from 'node:crypto';
 import { resolve } from 'node:path';
+import { build } from 'vite';
+import type { Plugin, ResolvedConfig, Rolldown } from 'vite';
 
 const SOURCE = 'src/service-worker.ts';
 
-/** Files that no page asks for by itself: listing them would make the browser fetch them ahead for nothing. */
-const isLeftOut = (file: string) => /\.map$|^service-worker\.js$/.test(file);
+/** Phones never ask for them: maps of the code, fonts for old browsers. */
+const isLeftOut = (file: string) => /\.(map|woff)$/.test(file);
+
+/** A bundle of its own, in one file: a service worker can load nothing later on. */
+async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): Promise<string> {
+  const built = (await build({
+    root,
+    mode,
+    configFile: false,
+    publicDir: false,
+    logLevel: 'warn',
+    build: {
+      write: false,
+      target,
+      rolldownOptions: { input: resolve(root, SOURCE), output: { format: 'iife', codeSplitting: false } },
+    },
+  })) as Rolldown.RolldownOutput;
+  return built.output[0].code;
+}
 
 export function serviceWorker(): Plugin {
   let config: ResolvedConfig;
@@ -23,37 +40,22 @@ export function serviceWorker(): Plugin {
         next();
       });
     },
-    async generateBundle(_, bundle) {
-      if (config.build.ssr || !existsSync(resolve(config.root, SOURCE))) return;
-      const files = Object.keys(bundle)
-        .filter(file => !isLeftOut(file))
-        .map(file => `/${file}`)
-        .sort();
-      // A bundle of its own, in one file: a service worker can load nothing later on.
-      const built = await build({
-        root: config.root,
-        configFile: false,
-        publicDir: false,
-        logLevel: 'warn',
-        mode: config.mode,
-        define: config.define,
-        build: {
-          write: false,
-          target: config.build.target,
-          rolldownOptions: {
-            input: resolve(config.root, SOURCE),
-            output: { format: 'iife', entryFileNames: 'service-worker.js', codeSplitting: false },
-          },
-        },
-      });
-      const [result] = [built].flat();
-      const chunk = result && 'output' in result ? result.output[0] : undefined;
-      if (!chunk) throw new Error('The service worker gave no file.');
-      this.emitFile({
-        type: 'asset',
-        fileName: 'service-worker.js',
-        source: `const FILES = ${JSON.stringify(files)};\n${chunk.code}`,
-      });
+    generateBundle: {
+      // Once the page is there too.
+      order: 'post',
+      async handler(_, bundle) {
+        const files = Object.keys(bundle)
+          .filter(file => !isLeftOut(file))
+          .map(file => `/${file}`)
+          .sort();
+        // Browsers take a new one only when its file has changed: a page that changed alone has to show in it.
+        const page = bundle['index.html'];
+        const mark = createHash('sha1')
+          .update(page?.type === 'asset' ? page.source : '')
+          .digest('hex');
+        const source = `// ${mark}\nconst FILES = ${JSON.stringify(files)};\n${await buildWorker(config)}`;
+        this.emitFile({ type: 'asset', fileName: 'service-worker.js', source });
+      },
     },
   };
 }

@@ -8,15 +8,16 @@ import type { Connect, Plugin, Rolldown } from 'vite';
 /** Tells the app that it talks to the simulator, so that the phone may be a simulated one too. */
 const marked = (html: string) => html.replace('<html', '<html data-simulator="on"');
 
-/** The simulator is TypeScript: a small Vite without a web server loads it. */
+/** The simulator is TypeScript: a small Vite of its own loads it, and serves the app's modules to journeys that try one. */
 const createLoader = () =>
   createServer({
     configFile: false,
+    base: '/simulator/',
     appType: 'custom',
     cacheDir: '.cache/simulator',
     logLevel: 'warn',
     optimizeDeps: { noDiscovery: true },
-    server: { middlewareMode: true, ws: false, hmr: false, watch: null },
+    server: { middlewareMode: true, ws: false, hmr: false, watch: null, cors: false },
   });
 
 const TYPES: Record<string, string> = { html: 'text/html', js: 'text/javascript', css: 'text/css' };
@@ -59,6 +60,10 @@ async function mount({ middlewares, httpServer }: WebServer) {
   const simulator = createSimulator({ life: process.env.SIMULATOR_LIFE !== 'off' });
   middlewares.use(simulator.handle);
 
+  middlewares.use((request, response, next) => {
+    if (request.url!.startsWith('/simulator/src/')) loader.middlewares(request, response, next);
+    else next();
+  });
   middlewares.use('/simulator', createControlPage());
 
   const server = httpServer as Server;
