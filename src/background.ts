@@ -1,8 +1,4 @@
-// The background worker: what must keep its pace while the page is hidden runs here.
-import { ports } from './phone/ports';
+// The background worker: what must keep its pace while the page is hidden runs here, as long as the app is open.
+import { startPositionJobs } from './services/position-jobs';
 
-declare const self: DedicatedWorkerGlobalScope;
-
-ports.listen('background_service', message => {
-  if (message === 'stopService') self.close();
-});
+startPositionJobs();

@@ -2,13 +2,20 @@
 import { createHttp, initHttpClient, request } from './http';
 import type { Http } from './http';
 import { kept } from './kept';
-import { done, put } from './operation';
+import { done, json, post, put } from './operation';
 
 /** A client of its own, signed for the stored driver; none when nobody is signed in. */
 export async function backgroundHttp(): Promise<Http | undefined> {
   const user = await kept.fetchUser();
   return user && initHttpClient(user.tokenSalt, createHttp());
 }
+
+/** Where the driver is, and which part of the app says so. */
+export interface PositionReport {
+  lieu: { latitude: number; longitude: number; nom: ''; headingAccuracy: number };
+  type?: string;
+}
+export const positionUpdate = post('/update-position/without-token', json<PositionReport>(), done);
 
 export const internetAccess = put('/marquer-internet-access', done);
 

@@ -1,5 +1,6 @@
 // What may happen only now and then: uploads of the position, and the reminder of a low wallet.
 import { Stamp } from '../lib/stamp';
+import { clock } from '../phone/clock';
 import { read, write } from './keys';
 
 const day = 86_400_000;
@@ -20,8 +21,8 @@ async function fetchCreditWalletReminDate(): Promise<Stamp | undefined> {
 
 export const due = {
   /** One throttle for all that upload the position, in every context. */
-  shouldUpdatePosition: async () => Date.now() - ((await read('last_execution_time')) ?? 0) >= 30_000,
-  updateLastExecutionTime: () => write('last_execution_time', Date.now()),
+  shouldUpdatePosition: async () => clock.now() - ((await read('last_execution_time')) ?? 0) >= 30_000,
+  updateLastExecutionTime: () => write('last_execution_time', clock.now()),
 
   /** Puts the reminder off by four days. */
   saveCreditWalletReminDate: () => write('credit_wallet_remin', Stamp.local().addDays(4).toIso().replace('T', ' ')),

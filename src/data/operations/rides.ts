@@ -9,6 +9,7 @@ import {
   StatisticsDay,
   StatistiqueMonthVtc,
 } from '../../records/statistics';
+import { positionUpdate } from '../background';
 import {
   done,
   form,
@@ -28,11 +29,6 @@ import type { JsonObject } from '../operation';
 
 interface Ride {
   courseId: number;
-}
-/** Where the driver is, and which part of the app says so. */
-export interface PositionReport {
-  lieu: { latitude: number; longitude: number; nom: ''; headingAccuracy: number };
-  type?: string;
 }
 
 export const rides = {
@@ -90,7 +86,7 @@ export const rides = {
   changeOnlineStatus: put('/change-online-status', json<{ online: boolean }>(), done),
   bornesDistancesVtc: get('/bornes-distances-vtc', members({ minimum: required(whole()), maximum: required(whole()) })),
   updateRayon: put('/zuri/update-rayon', json<{ rayon: number }>(), one(DemandeCourse)),
-  updatePosition: post('/update-position/without-token', json<PositionReport>(), done),
+  updatePosition: positionUpdate,
   getZentaxiCollegues: get('/zentaxi-collegues', many(User)),
   zonesCourses: get('/zones-courses', many(LieuZone)),
   getListRadar: get('/find_arround', many(RadarModel)),

@@ -1,0 +1,42 @@
+// Tells the platform where the driver is; works in every context of the app.
+import { backgroundHttp, positionUpdate } from '../data/background';
+import type { PositionReport } from '../data/background';
+import { due } from '../data/due';
+import { request } from '../data/http';
+import type { Place } from '../lib/distance';
+
+/** A position as far as the platform wants to know it; both in degrees. */
+export interface Bearing extends Place {
+  heading: number;
+  headingAccuracy: number;
+}
+/** The parts of the app that report the position. */
+export type Uploader = 'detailscours' | 'collect-click' | 'kids' | 'navette' | 'MyTaskHandler' | 'workmanger';
+
+/** The platform expects the heading less its accuracy under the name of the accuracy. */
+export const positionReport = (
+  { latitude, longitude, heading, headingAccuracy }: Bearing,
+  type?: Uploader,
+): PositionReport => ({
+  lieu: { latitude, longitude, nom: '', headingAccuracy: heading - headingAccuracy },
+  ...(type && { type }),
+});
+
+/** Sends one report for the signed-in driver. A failure is no matter for them: the next report follows soon. */
+export async function updatePosition(fix: Bearing, type?: Uploader): Promise<void> {
+  try {
+    const http = await backgroundHttp();
+    if (http) await request(positionUpdate, [positionReport(fix, type)], http);
+  } catch (error) {
+    console.warn(`The position is not reported. ${String(error)}`);
+  }
+}
+
+/** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it did. */
+export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
+  if (!(await due.shouldUpdatePosition())) return false;
+  // Before the upload: the next position comes while this one is still on its way.
+  await due.updateLastExecutionTime();
+  await updatePosition(fix, type);
+  return true;
+}

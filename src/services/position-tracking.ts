@@ -1,0 +1,28 @@
+// Follows the position for the home shell: for the jobs of the background worker, and for one report after it opens.
+import { clock } from '../phone/clock';
+import { ports } from '../phone/ports';
+import { position } from '../phone/position';
+import { POSITION_PORT } from './position-jobs';
+import { updatePosition } from './position-report';
+import { session } from './session';
+
+let stop: (() => void) | undefined;
+
+/** Hands each position to the worker until the driver signs out; a repeated call changes nothing. */
+export function track(): void {
+  stop ??= position.watch(fix => ports.send(POSITION_PORT, fix), { metres: 0.5 });
+}
+session.whenEnding(() => {
+  stop?.();
+  stop = undefined;
+});
+
+/** One report, ten seconds after the first position, whatever else reports it meanwhile. */
+export async function reportOpening(): Promise<void> {
+  try {
+    const fix = await position.current();
+    clock.after(10_000, () => void updatePosition(fix));
+  } catch (error) {
+    console.warn(`The position is not reported. ${String(error)}`);
+  }
+}

@@ -1,0 +1,73 @@
+// Tests who reports the position, when, and in what words.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { repository } from '../data/repository';
+import { ports } from '../phone/ports';
+import { listeners, simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
+import { startPositionJobs } from './position-jobs';
+import { updatePositionIfDue } from './position-report';
+import { reportOpening, track } from './position-tracking';
+
+const phone = simulatePhone();
+const sent = listeners<unknown>();
+Object.assign(ports, {
+  send: (_: string, message: unknown) => sent.tell(message),
+  listen: (_: string, listener: () => void) => sent.watch(listener),
+} satisfies typeof ports);
+
+const calls: unknown[] = [];
+vi.stubGlobal(
+  'fetch',
+  async (address: string, { headers, body }: RequestInit & { headers: Record<string, string> }) => {
+    calls.push([new URL(address).pathname, headers.Authorization, ...(body ? [JSON.parse(body as string)] : [])]);
+    return new Response('');
+  },
+);
+vi.spyOn(console, 'info').mockReturnValue();
+
+const here = { latitude: 6.37, longitude: 2.43, heading: 90, headingAccuracy: 10 };
+const lieu = { latitude: 6.37, longitude: 2.43, nom: '', headingAccuracy: 80 };
+const report = (type?: string) => [
+  '/api/update-position/without-token',
+  'Bearer secret',
+  type ? { lieu, type } : { lieu },
+];
+const mark = ['/api/marquer-internet-access', 'Bearer secret'];
+
+beforeEach(async () => {
+  await phone.tick(60_000);
+  await repository.saveUserData(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  calls.length = 0;
+});
+
+test('a report goes out at most every 30 seconds, whoever sends it', async () => {
+  expect(await updatePositionIfDue(here, 'kids')).toBe(true);
+  await phone.tick(29_999);
+  expect(await updatePositionIfDue(here, 'navette')).toBe(false);
+  await phone.tick(1);
+  expect(await updatePositionIfDue(here, 'detailscours')).toBe(true);
+  expect(calls).toEqual([report('kids'), report('detailscours')]);
+});
+
+test('the jobs report the first position and then one every ten minutes, the shell one more without a name', async () => {
+  startPositionJobs();
+  await phone.tick(600_000);
+  expect(calls).toEqual([]);
+
+  phone.moveTo(here);
+  track();
+  track();
+  void reportOpening();
+  await phone.tick(9_999);
+  expect(calls).toEqual([report('workmanger'), mark]);
+  await phone.tick(1);
+  expect(calls.splice(0)).toEqual([report('workmanger'), mark, report()]);
+
+  phone.setVisible(false);
+  await phone.tick(600_000);
+  expect(calls.splice(0)).toEqual([report('MyTaskHandler'), mark]);
+
+  await repository.logOutUser();
+  await phone.tick(600_000);
+  expect(calls).toEqual([]);
+});
