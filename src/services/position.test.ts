@@ -12,8 +12,8 @@ const phone = simulatePhone();
 const sent = listeners<unknown>();
 Object.assign(ports, {
   send: (_: string, message: unknown) => sent.tell(message),
-  listen: (_: string, listener: () => void) => sent.watch(listener),
-} satisfies typeof ports);
+  listen: (_: string, listener: (message: unknown) => void) => sent.watch(listener),
+});
 
 const calls: unknown[] = [];
 vi.stubGlobal(
