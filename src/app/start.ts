@@ -1,6 +1,7 @@
 // What must be ready before the first screen, in its order.
 import { nav } from '../flow/navigator';
 import { backKey } from '../phone/back-key';
+import { permissionsService } from '../services/PermissionsService';
 import { setScreens } from '../ui/frame';
 import { loadScreen } from './screens';
 
@@ -11,5 +12,6 @@ export async function start(): Promise<void> {
   }
   setScreens(loadScreen);
   backKey.start(nav.back);
+  permissionsService.openGate = () => nav.push('PermissionsManagerPage');
   void nav.clearTo('DevelopmentPage');
 }

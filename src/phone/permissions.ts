@@ -1,6 +1,14 @@
 // What the driver allows the app, one name for each thing the platform asks of a driver's phone.
 
-export type Permission = 'position' | 'positionService' | 'notifications' | 'microphone' | 'overlay' | 'battery';
+export type Permission =
+  | 'position'
+  | 'positionService'
+  | 'notifications'
+  | 'microphone'
+  | 'overlay'
+  /** The switch of their own that some makers put before it. */
+  | 'vendorOverlay'
+  | 'battery';
 
 /**
  * "prompt": may still be asked. "denied": only the phone's settings help now.

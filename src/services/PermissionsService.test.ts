@@ -1,0 +1,61 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { permissions } from '../phone/permissions';
+import type { Allowed, Permission } from '../phone/permissions';
+import { simulatePhone } from '../phone/simulated';
+import type { SimulatedPhone } from '../phone/simulated';
+import { PermissionsService } from './PermissionsService';
+
+let phone: SimulatedPhone;
+let service: PermissionsService;
+beforeEach(() => {
+  phone = simulatePhone();
+  service = new PermissionsService();
+});
+
+test('nothing counts as granted before the first check', async () => {
+  expect(service.hasAllPermissions).toBe(false);
+  await service.checkPermissions();
+  expect(service.hasAllPermissions).toBe(true);
+});
+
+test.each<[Permission, Allowed, boolean]>([
+  ['microphone', 'denied', false],
+  ['battery', 'prompt', false],
+  ['overlay', 'denied', false],
+  // A phone without the switch keeps nobody outside.
+  ['overlay', 'unavailable', true],
+  ['positionService', 'unavailable', true],
+  ['vendorOverlay', 'denied', true],
+])('with "%s" %s the driver may pass: %s', async (name, now, passes) => {
+  phone.permit(name, now);
+  await service.checkPermissions();
+  expect(service.hasAllPermissions).toBe(passes);
+});
+
+test('a phone without control over overlays has not granted them', async () => {
+  phone.permit('overlay', 'unavailable');
+  await service.checkPermissions();
+  expect([service.isOverlayGranted, service.deviceHasNoOverlayControl]).toEqual([false, true]);
+});
+
+test('a question that always fails keeps nobody outside', async () => {
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  const { query } = permissions;
+  permissions.query = name => (name === 'microphone' ? Promise.reject(new TypeError('unknown name')) : query(name));
+  await service.checkPermissions();
+  expect(service.hasAllPermissions).toBe(true);
+  expect(warned).toHaveBeenCalledOnce();
+});
+
+test('the gate opens only for what is missing, and what was granted there counts', async () => {
+  service.openGate = vi.fn(async () => phone.permit('notifications', 'granted'));
+  await service.checkPermissions();
+  expect(await service.ensurePermissions({ open: true })).toBe(true);
+  expect(service.openGate).not.toHaveBeenCalled();
+
+  phone.permit('notifications', 'denied');
+  await service.checkPermissions();
+  expect(await service.ensurePermissions({ open: false })).toBe(false);
+  expect(service.openGate).not.toHaveBeenCalled();
+  expect(await service.ensurePermissions({ open: true })).toBe(true);
+});

@@ -1,0 +1,95 @@
+// What the phone must allow before a driver can work: offers come while the app is hidden, and passengers call.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { permissions } from '../phone/permissions';
+import type { Allowed, Permission } from '../phone/permissions';
+
+const required: Permission[] = ['positionService', 'position', 'notifications', 'microphone', 'overlay', 'battery'];
+
+export class PermissionsService {
+  /** Opens the permissions gate and settles when it has closed; the app hands it over at the start. */
+  openGate: () => Promise<unknown> = () => Promise.resolve();
+  private answers: Partial<Record<Permission, Allowed>> = {};
+
+  constructor() {
+    makeAutoObservable<this, 'answers'>(this, { openGate: false, answers: observableRef }, { autoBind: true });
+  }
+
+  get isNotificationGranted(): boolean {
+    return this.stands('notifications');
+  }
+  /** The position may be read whenever the app needs it. */
+  get isLocationAlwaysGranted(): boolean {
+    return this.stands('position');
+  }
+  get isLocationServiceEnabled(): boolean {
+    return this.stands('positionService');
+  }
+  get isMicrophoneGranted(): boolean {
+    return this.stands('microphone');
+  }
+  get isBatteryOptimizationDisabled(): boolean {
+    return this.stands('battery');
+  }
+  get isOverlayGranted(): boolean {
+    return this.answers.overlay === 'granted';
+  }
+  get deviceHasNoOverlayControl(): boolean {
+    return this.lacks('overlay');
+  }
+  /** Some makers put a switch of their own before windows over other apps; it keeps nobody outside. */
+  get isMiuiOverlayAllowed(): boolean {
+    return this.stands('vendorOverlay');
+  }
+
+  get hasAllPermissions(): boolean {
+    return required.every(this.stands);
+  }
+
+  /** Granted, or nothing that this phone could grant; false until the first check. */
+  stands(name: Permission): boolean {
+    return this.answers[name] === 'granted' || this.lacks(name);
+  }
+  /** This phone has no such thing to allow. */
+  lacks(name: Permission): boolean {
+    return this.answers[name] === 'unavailable';
+  }
+
+  async checkPermissions(): Promise<void> {
+    await this.read([...required, 'vendorOverlay']);
+  }
+  checkMiuiOverlayPermission(): Promise<void> {
+    return this.read(['vendorOverlay']);
+  }
+
+  /** Asks the driver where the phone still lets us; call it from a tap. */
+  async requestPermission(name: Permission): Promise<Allowed> {
+    const answer = await permissions.ask(name);
+    this.take({ [name]: answer });
+    return answer;
+  }
+
+  /** Brings a page's driver back to the gate when something is missing; tells whether all is granted in the end. */
+  async ensurePermissions(page: { readonly open: boolean }): Promise<boolean> {
+    if (!this.hasAllPermissions && page.open) {
+      await this.openGate();
+      await this.checkPermissions();
+    }
+    return this.hasAllPermissions;
+  }
+
+  private async read(names: Permission[]): Promise<void> {
+    this.take(Object.fromEntries(await Promise.all(names.map(async name => [name, await query(name)]))));
+  }
+  private take(answers: Partial<Record<Permission, Allowed>>): void {
+    this.answers = { ...this.answers, ...answers };
+  }
+}
+
+/** A question that the phone cannot answer must not keep the driver outside for ever. */
+const query = (name: Permission): Promise<Allowed> =>
+  permissions.query(name).catch(error => {
+    console.warn(`The phone does not tell about "${name}":`, error);
+    return 'unavailable';
+  });
+
+export const permissionsService = new PermissionsService();
