@@ -14,7 +14,7 @@ beforeEach(async () => {
 });
 
 const passenger = () => [...at.world.accounts.values()].find(account => account.role === 'passenger')!.id;
-/** From the market to the stadium, 7.16 km by road. */
+/** From the market to the stadium, 6.5 km by road. */
 const request = (options?: RideOptions) => at.world.requestRide(passenger(), PLACES[1]!, PLACES[4]!, options);
 const wait = (minutes: number) => (at.clock.now += minutes * MINUTE);
 const current = async () => (await koffi.call('GET', '/conducteur/course-encours?conducteur=1')).body;
@@ -47,11 +47,11 @@ async function drive(options: RideOptions, waiting: number, driving: number, pau
 describe('a ride from its offer to its invoice', () => {
   // Total, what the passenger pays, the driver's share, and what the wallet gains or loses.
   test.each([
-    ['cash', {}, [0, 20, 0], [550, 550, 449, -101]],
-    ['from the wallet', { cash: false }, [0, 20, 0], [550, 550, 449, 449]],
-    ['waiting and a pause', {}, [4, 20, 3], [725, 725, 598, -127]],
-    ['with a reduction', { reduction: 200 }, [0, 20, 0], [550, 350, 449, 99]],
-    ['with a toll', { tolls: 500 }, [0, 20, 0], [1050, 1050, 949, -101]],
+    ['cash', {}, [0, 20, 0], [525, 525, 427, -98]],
+    ['from the wallet', { cash: false }, [0, 20, 0], [525, 525, 427, 427]],
+    ['waiting and a pause', {}, [4, 20, 3], [700, 700, 577, -123]],
+    ['with a reduction', { reduction: 200 }, [0, 20, 0], [525, 325, 427, 102]],
+    ['with a toll', { tolls: 500 }, [0, 20, 0], [1025, 1025, 927, -98]],
     ['by the hour', { hourly: true }, [0, 80, 0], [2275, 2275, 1923, -352]],
   ] as const)('%s', async (_, options, [waiting, driving, pausing], [total, paid, share, gain]) => {
     const before = await balance();

@@ -17,23 +17,25 @@ const write =
   };
 /** The driver's own review of somebody, or an empty object. */
 const check =
-  (fits: (review: Review, value: Call['value']) => boolean): Handler =>
-  ({ world, user, value }) => {
-    const found = world.reviews.find(review => review.sender === user.id && fits(review, value));
+  (fits: (review: Review, call: Call) => boolean): Handler =>
+  call => {
+    const { world, user } = call;
+    const found = world.reviews.find(review => review.sender === user.id && fits(review, call));
     return found ? world.reviewRecord(found) : {};
   };
-const rented = check((review, value) => review.rental === Number(value('location')));
 
 export const opinionRoutes: Routes = {
   'POST /avis': write({ receiver: 'idReceiver', trip: 'idTrajet' }),
   'POST /avis/particulier': write({ receiver: 'idReceiver', rental: 'location' }),
   'POST /location/avis': write({ vehicle: 'idVehicule' }),
   'GET /avis': check(
-    ({ trip, receiver }, value) => trip === Number(value('trajet')) && receiver === Number(value('idReceiver')),
+    ({ trip, receiver }, { value }) => trip === Number(value('trajet')) && receiver === Number(value('idReceiver')),
   ),
-  'GET /avis/check-location': rented,
+  'GET /avis/check-location': check(({ rental }, { value }) => rental === Number(value('location'))),
+  // An agency is judged by its vehicle.
   'GET /location/avis/check-location': check(
-    ({ rental, vehicle }, value) => rental === Number(value('location')) || vehicle === Number(value('idReceiver')),
+    ({ vehicle }, { world, value }) =>
+      vehicle !== undefined && vehicle === world.rentals.find(({ id }) => id === Number(value('location')))?.vehicle,
   ),
   'GET /avis/emis': ({ world, value }) => world.reviewRecords(review => review.sender === Number(value('id'))),
   'GET /avis/recu': ({ world, value }) => world.reviewRecords(review => review.receiver === Number(value('id'))),

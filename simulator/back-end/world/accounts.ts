@@ -258,11 +258,6 @@ export function createAccounts(core: Core, files: Files) {
       accounts.delete(user.id);
       passwords.delete(user.id);
     },
-    /** The platform's reviewer looks at a photo. */
-    reviewPhoto: (user: number, kind: PhotoKind, state: PhotoState) => {
-      const owner = account(user);
-      owner.photos[kind] = { ...owner.photos[kind], state };
-    },
     sendPhoto: (owner: Account, kind: PhotoKind, bytes: Uint8Array<ArrayBuffer>) => {
       owner.photos[kind] = { state: 'attente_validation', code: files.keepFile(bytes, 'image') };
     },

@@ -50,8 +50,8 @@ export function straight(from: Point, to: Point): number {
   return 2 * 6371 * Math.asin(Math.sqrt(chord));
 }
 
-/** Kilometres by road, to ten metres. */
-export const byRoad = (from: Point, to: Point) => Math.round(straight(from, to) * 130) / 100;
+/** Kilometres by road, to ten metres: the streets of Cotonou make a way 18 % longer, give or take a few. */
+export const byRoad = (from: Point, to: Point) => Math.round(straight(from, to) * 118) / 100;
 
 export const nearest = (to: Point): Place =>
   PLACES.reduce((best, place) => (straight(place, to) < straight(best, to) ? place : best));

@@ -30,12 +30,14 @@ const PRIZES = [
   { libelle: 'Téléphone Android', seuil_points: 25_000 },
 ];
 
+type Prize = (typeof PRIZES)[number] & { id: number; codeImage: string };
+
 interface Exchange {
   id: number;
   owner: number;
   at: number;
   state: 'PENDING' | 'RECEIVED' | 'CANCELED';
-  prize: JsonObject & { seuil_points: number };
+  prize: Prize;
 }
 
 export function createRewards(
@@ -49,16 +51,20 @@ export function createRewards(
   notices: Notices,
 ) {
   const exchanges: Exchange[] = [];
-  const prizes = PRIZES.map((prize, index) => ({
+  const prizes: Prize[] = PRIZES.map((prize, index) => ({
     id: index + 1,
     ...prize,
     codeImage: files.drawnFile('prize', index),
   }));
 
-  const finished = (driver: Account, from = 0, to = Infinity): Ride[] =>
-    [...rides.rides.values()].filter(
-      ride => ride.driver === driver.id && ride.status === 'TERMINEE' && ride.endedAt! >= from && ride.endedAt! < to,
-    );
+  function finished(driver: Account, from = 0, to = Infinity): Ride[] {
+    const found = [];
+    for (const ride of rides.rides.values()) {
+      const fits = ride.driver === driver.id && ride.status === 'TERMINEE';
+      if (fits && ride.endedAt! >= from && ride.endedAt! < to) found.push(ride);
+    }
+    return found;
+  }
   const takings = (of: Ride[]) => of.reduce((sum, ride) => sum + rides.bill(ride).total, 0);
   const earned = (of: Ride[]) => of.reduce((sum, ride) => sum + rides.bill(ride).driver, 0);
   const bonuses = (driver: Account, since: number) =>
@@ -77,11 +83,7 @@ export function createRewards(
     montantBonus: level.bonus,
     chiffreAffaireMinimum: level.takings,
   });
-  const prizeRecord = ({ codeImage, ...prize }: (typeof prizes)[number]) => ({
-    ...prize,
-    codeImage,
-    image: files.fileAddress(codeImage),
-  });
+  const prizeRecord = (prize: Prize) => ({ ...prize, image: files.fileAddress(prize.codeImage) });
   const page = <T>(of: T[], number: number, size: number) => of.slice((number - 1) * size, number * size);
 
   /** Pays a bonus for each level that the day has reached and that is not paid yet. */
@@ -151,13 +153,13 @@ export function createRewards(
         dateEchange: iso(at),
         statutRecuperation: state,
         pointsUtilises: prize.seuil_points,
-        lot: prize,
+        lot: prizeRecord(prize),
       })),
     exchangePoints: (driver: Account, id: unknown, more: Partial<Exchange> = {}) => {
       const prize = prizes.find(prize => prize.id === id) ?? refuse(404, 'Ce lot n’existe plus.');
       if (points(driver) < prize.seuil_points) refuse(400, 'Vous n’avez pas assez de points pour ce lot.');
       const made = { id: core.nextId(), owner: driver.id, at: core.now(), state: 'PENDING' as const };
-      exchanges.push({ ...made, prize: prizeRecord(prize), ...more });
+      exchanges.push({ ...made, prize, ...more });
     },
   };
 }

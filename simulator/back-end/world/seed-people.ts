@@ -2,6 +2,7 @@
 import type { Account, Identity } from './accounts';
 import { DAY } from './core';
 import { PLACES } from './places';
+import { DAYS_OF_HISTORY } from './seed-rides';
 import type { Vehicle, VehicleClass } from './vehicles';
 import type { World } from './world';
 
@@ -54,7 +55,7 @@ export function seedPeople(world: World) {
       role: 'driver',
       phone,
       password: PASSWORD,
-      joined: now - 407 * DAY,
+      joined: now - (DAYS_OF_HISTORY + 12) * DAY,
       rating: 4,
       votes: random.between(40, 220),
       level: 'K-Qualifié',

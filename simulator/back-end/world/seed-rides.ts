@@ -13,11 +13,12 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
   const { random } = world.core;
   const now = world.core.now();
   const vehicle = world.drivenBy(driver)!;
+  const around = new Map(PLACES.map(from => [from, PLACES.filter(to => to !== from && byRoad(to, from) < 9)]));
 
   /** One finished ride, or now and then one that came to nothing. */
   function pastRide(at: number): Ride {
     const from = random.pick(PLACES);
-    const to = random.pick(PLACES.filter(place => place !== from && byRoad(place, from) < 9));
+    const to = random.pick(around.get(from)!);
     const street = random.chance(0.12);
     const hourly = !street && random.chance(0.02);
     const km = byRoad(from, to);

@@ -1,5 +1,5 @@
 // The vehicles of drivers and owners, and which one each of them drives.
-import type { Account, Accounts } from './accounts';
+import type { Account, Accounts, PhotoKind, PhotoState } from './accounts';
 import { refuse } from './core';
 import type { Core, JsonObject } from './core';
 import type { Files } from './files';
@@ -54,7 +54,7 @@ const classOf = (seats: number, cooled: boolean): VehicleClass => {
 
 export type Vehicles = ReturnType<typeof createVehicles>;
 
-export function createVehicles(core: Core, files: Files, { accounts }: Accounts) {
+export function createVehicles(core: Core, files: Files, { account, accounts }: Accounts) {
   const vehicles = new Map<number, Vehicle>();
   const driven = new Map<number, number>();
 
@@ -102,6 +102,13 @@ export function createVehicles(core: Core, files: Files, { accounts }: Accounts)
       const code = vehicle.pictures[0];
       const state = !code ? 'inexistant' : vehicle.verified ? 'valide' : 'attente_validation';
       driver.photos.automoto = code ? { state, code } : { state };
+    },
+    /** The platform's reviewer looks at a photo; that of the vehicle stands for the vehicle itself. */
+    reviewPhoto: (user: number, kind: PhotoKind, state: PhotoState) => {
+      const owner = account(user);
+      owner.photos[kind] = { ...owner.photos[kind], state };
+      const vehicle = drivenBy(owner);
+      if (kind === 'automoto' && vehicle) vehicle.verified = state === 'valide';
     },
     vehicleDone: (driver: Account) => {
       const vehicle = drivenBy(driver);
