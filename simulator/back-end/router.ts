@@ -26,7 +26,6 @@ const cors = (request: Request) => ({
   'Access-Control-Allow-Headers':
     request.headers.get('Access-Control-Request-Headers') ?? 'Authorization, Content-Type',
   'Access-Control-Max-Age': '600',
-  'Cache-Control': 'no-store',
 });
 
 /** `open` rows serve everybody, `signed` ones only who is signed in. */
@@ -80,6 +79,7 @@ export function createRouter(open: Routes, signed: Routes) {
         console.error(`${request.method} ${new URL(request.url).pathname}`, error);
         return Response.json({ message: 'Le simulateur a rencontré une erreur.' }, { status: 500 });
       });
+      if (!reply.headers.has('Cache-Control')) reply.headers.set('Cache-Control', 'no-store');
       for (const [name, value] of Object.entries(cors(request))) reply.headers.set(name, value);
       return reply;
     },

@@ -67,7 +67,7 @@ export const openRoutes: Routes = {
   // Pictures that records name: their names are secret, so they need no token.
   'GET /files/{name}': ({ world, value }) => {
     const { bytes, type } = world.openFile(value('name'));
-    return new Response(bytes, { headers: { 'Content-Type': type } });
+    return new Response(bytes, { headers: { 'Content-Type': type, 'Cache-Control': 'max-age=31536000, immutable' } });
   },
 };
 
