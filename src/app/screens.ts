@@ -16,12 +16,18 @@ interface Plain {
 declare module '../flow/navigator' {
   interface Screens {
     DevelopmentPage: Plain;
+    /** One shared component in its states. */
+    ComponentPage: { needs: { name: string }; gives: void };
     /** The first screen: the logo, then the gate, the landing page or the home shell in its place. */
     DividerRoute: Plain;
     PermissionsManagerPage: Plain;
     LandingPage: Plain;
     LoginPage: Plain;
     SignupPage: Plain;
+    ForgotPasswordPage: Plain;
+    /** The picture guides: on signing up and setting the phone up, and the menu of all of them. */
+    SignConfigHow: Plain;
+    HowItWorks: Plain;
     EditPassword: Plain;
     AboutPage: Plain;
     HomePage: { needs: { start: TYPE_OF_START }; gives: void };
@@ -63,11 +69,15 @@ const later = { later: {} };
 
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
+  ComponentPage: { load: () => import('./development/ComponentPage') },
   DividerRoute: later,
   PermissionsManagerPage: later,
   LandingPage: later,
   LoginPage: later,
   SignupPage: later,
+  ForgotPasswordPage: later,
+  SignConfigHow: later,
+  HowItWorks: later,
   EditPassword: later,
   AboutPage: later,
   HomePage: later,

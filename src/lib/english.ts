@@ -11,4 +11,10 @@ export const english: Table = {
   "Aujourd'hui": 'Today',
   Demain: 'Tomorrow',
   'Activez la localisation de votre téléphone.': "Switch on your phone's location.",
+
+  // Phone numbers and their countries
+  'Numéro de téléphone': 'Phone number',
+  'Choisir votre indicatif': 'Choose your dialling code',
+  'Rechercher...': 'Search...',
+  'Veuillez rajouter 01 devant le numéro de téléphone': 'Please add 01 in front of the phone number',
 };

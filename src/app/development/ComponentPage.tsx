@@ -1,0 +1,17 @@
+// One shared component in its states, for whoever works on it.
+import type { ScreenProps } from '../../ui/frame';
+import { TopBar } from '../../ui/TopBar';
+import { components } from './components';
+import css from './ComponentPage.module.css';
+
+export default function ComponentPage({ page }: ScreenProps<'ComponentPage'>) {
+  const Shown = components[page.needs.name]!;
+  return (
+    <main className={css.page}>
+      <TopBar title={page.needs.name} />
+      <div className={css.states}>
+        <Shown />
+      </div>
+    </main>
+  );
+}

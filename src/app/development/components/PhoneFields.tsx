@@ -1,0 +1,20 @@
+import { observer } from 'mobx-react-lite';
+import { useEffect, useState } from 'react';
+import { PhoneEntry } from '../../../flow/phone-entry';
+import { Button } from '../../../ui/Button';
+import { usePage } from '../../../ui/page';
+import { PhoneField } from '../../../ui/PhoneField';
+
+export const PhoneFields = observer(() => {
+  const page = usePage();
+  const [phone] = useState(() => new PhoneEntry());
+  useEffect(() => void phone.followSim(page), [phone, page]);
+  return (
+    <>
+      <PhoneField phone={phone} />
+      <Button wide onClick={() => (phone.prefixFault ? phone.number.refuse(phone.prefixFault) : phone.number.test())}>
+        Vérifier
+      </Button>
+    </>
+  );
+});
