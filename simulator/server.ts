@@ -1,8 +1,8 @@
 // Puts the simulator together: everything that the app talks to, behind one request handler.
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { getRequestListener } from '@hono/node-server';
 import { createAnswers } from './answers';
 import { createBackEnd } from './back-end/back-end';
+import { answerWith } from './bridge';
 import { createCalls } from './control/calls';
 import type { SentCode } from './control/calls';
 import { createConversation } from './control/conversation';
@@ -44,9 +44,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const life = createLife(backEnd.world, people, conversation, isAlive);
   const calls = createCalls({ backEnd, people, conversation, log, answers, push, socket, life, codes, clock });
 
-  const answer = getRequestListener(async request => (await maps.handle(request)) ?? backEnd.fetch(request), {
-    overrideGlobalObjects: false,
-  });
+  const fetch = async (request: Request) => (await maps.handle(request)) ?? backEnd.fetch(request);
 
   async function serve(request: IncomingMessage, response: ServerResponse) {
     const done = log.add(request.method!, request.url!);
@@ -55,7 +53,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       lastToken = request.headers.authorization?.replace(/^Bearer ?/, '') || lastToken;
     }
     if (await answers.give(request, response)) return;
-    if (!documents.handle(request, response)) await answer(request, response);
+    if (!documents.handle(request, response)) await answerWith(fetch, request, response);
   }
 
   return {
@@ -64,8 +62,13 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       const url = request.url ?? '/';
       if (url.startsWith('/simulator/push')) push.listen(request, response);
       else if (/^\/simulator\/(calls|log)\b/.test(url)) void answerCall(calls, request, response);
-      else if (SERVICES.test(url)) void serve(request, response);
-      else next();
+      else if (SERVICES.test(url)) {
+        serve(request, response).catch((error: unknown) => {
+          const hasClientGone = request.destroyed;
+          if (!hasClientGone) console.error(error);
+          response.destroy();
+        });
+      } else next();
     },
     /** The connections that are no requests: Socket.IO. */
     attach: socket.attach,

@@ -61,7 +61,7 @@ async function mount({ middlewares, httpServer }: WebServer) {
   middlewares.use(simulator.handle);
 
   middlewares.use((request, response, next) => {
-    if (request.url!.startsWith('/simulator/src/')) loader.middlewares(request, response, next);
+    if (/^\/simulator\/(src|node_modules|@\w+)\//.test(request.url!)) loader.middlewares(request, response, next);
     else next();
   });
   middlewares.use('/simulator', createControlPage());
