@@ -1,0 +1,31 @@
+// What sign-in and sign-up have in common: the green band with the logo, the language menu and the help button.
+import { CircleQuestionMark } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { Floating } from '../../ui/Floating';
+import { Logo } from '../../ui/Logo';
+import css from './AccountFrame.module.css';
+import { LanguageMenu } from './LanguageMenu';
+
+export const AccountFrame = observer(({ children }: { children: ReactNode }) => (
+  <main className={css.frame}>
+    <div className={css.page}>
+      <header className={css.band}>
+        <Logo white />
+      </header>
+      <div className={css.sheet}>
+        <div className={css.language}>
+          <LanguageMenu />
+        </div>
+        {children}
+      </div>
+    </div>
+    <Floating left="calc(100% / 1.3)" top="calc(100% / 2.8)" glow="var(--red)">
+      <button type="button" className={css.help} aria-label={t('Aide')} onClick={() => void nav.push('SignConfigHow')}>
+        <CircleQuestionMark aria-hidden />
+      </button>
+    </Floating>
+  </main>
+));
