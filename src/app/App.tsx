@@ -3,8 +3,11 @@ import { useEffect } from 'react';
 import { Pages } from '../ui/frame';
 import { MessageBar } from '../ui/MessageBar';
 
-export function App() {
-  useEffect(() => document.getElementById('splash')?.remove(), []);
+export function App({ painted }: { painted: () => void }) {
+  useEffect(() => {
+    document.getElementById('splash')?.remove();
+    painted();
+  }, [painted]);
   return (
     <>
       <Pages />

@@ -19,7 +19,10 @@ declare module '../flow/navigator' {
     /** One shared component in its states. */
     ComponentPage: { needs: { name: string }; gives: void };
     /** The first screen: the logo, then the gate, the landing page or the home shell in its place. */
-    DividerRoute: Plain;
+    DividerRoute: {
+      needs: { /** How long the logo has been standing already, in ms. */ stood?: number | undefined };
+      gives: void;
+    };
     PermissionsManagerPage: Plain;
     LandingPage: Plain;
     LoginPage: Plain;
@@ -70,7 +73,7 @@ const later = { later: {} };
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
   ComponentPage: { load: () => import('./development/ComponentPage') },
-  DividerRoute: later,
+  DividerRoute: { load: () => import('./DividerRoute') },
   PermissionsManagerPage: later,
   LandingPage: later,
   LoginPage: later,

@@ -8,10 +8,16 @@ import type { User } from '../records/account';
 class Session {
   /** The signed-in driver's record, as stored. */
   user: User | undefined;
+  /** Leads the driver out when a sign-out in another window has ended the session here; the app hands it over. */
+  endedElsewhere: () => void = () => undefined;
   private readonly endings = new Set<() => unknown>();
 
   constructor() {
-    makeAutoObservable<this, 'endings'>(this, { user: observableRef, endings: false }, { autoBind: true });
+    makeAutoObservable<this, 'endings'>(
+      this,
+      { user: observableRef, endedElsewhere: false, endings: false },
+      { autoBind: true },
+    );
   }
 
   get signedIn(): boolean {
@@ -20,16 +26,20 @@ class Session {
 
   /** Reads the stored session when the app starts, and follows it from then on; an unreadable one is no session. */
   async restore(): Promise<void> {
-    const user = await repository.fetchUser();
-    this.take(user?.tokenSalt ? user : undefined);
-    initHttpClient(this.user?.tokenSalt ?? '');
+    initHttpClient('');
     preferences.watch(key => {
       if (key === 'user') void this.reread();
     });
+    const user = await repository.fetchUser();
+    if (!user?.tokenSalt) return;
+    initHttpClient(user.tokenSalt);
+    this.take(user);
   }
 
   /** Signs the driver in: every later request carries the new token. */
   async start(user: User): Promise<void> {
+    // A session whose token was refused may still be there, of another driver even.
+    if (this.signedIn) await this.close();
     initHttpClient(user.tokenSalt);
     await repository.saveUserData(user);
     await repository.logUser();
@@ -56,8 +66,13 @@ class Session {
   private async reread(): Promise<void> {
     const user = await repository.fetchUser();
     if (!this.signedIn) return;
-    if (user?.tokenSalt) this.take(user);
-    else await this.close();
+    if (user?.tokenSalt && user.id === this.user?.id) {
+      initHttpClient(user.tokenSalt);
+      this.take(user);
+    } else {
+      await this.close();
+      this.endedElsewhere();
+    }
   }
 
   private async close(): Promise<void> {

@@ -1,0 +1,48 @@
+// Decides what stands in the place of the logo: the permissions gate, the landing page or the home shell.
+import { makeAutoObservable, reaction } from 'mobx';
+import type { Page } from '../flow/page';
+import { after } from '../flow/repeat';
+import { permissionsService } from '../services/PermissionsService';
+import { session } from '../services/session';
+
+type First = 'PermissionsManagerPage' | 'LandingPage' | 'HomePage';
+
+export class _DividerRouteState {
+  /** None while the logo stands. */
+  screen: First | undefined;
+  private readonly page: Page<'DividerRoute'>;
+
+  /** `fetchScreen` gets a screen's file ahead of time. */
+  constructor(page: Page<'DividerRoute'>, fetchScreen: (name: First) => Promise<unknown>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+    void this.start(fetchScreen);
+  }
+
+  private get due(): First {
+    if (!permissionsService.hasAllPermissions) return 'PermissionsManagerPage';
+    return session.signedIn ? 'HomePage' : 'LandingPage';
+  }
+  /** What is to be shown now; while another page covers this one, or takes its place, nothing changes beneath. */
+  private get next(): First {
+    const isLeaving = this.screen === 'HomePage' && !session.signedIn;
+    return this.screen && (this.page.resting || isLeaving) ? this.screen : this.due;
+  }
+
+  private async start(fetchScreen: (name: First) => Promise<unknown>): Promise<void> {
+    const stood = new Promise<void>(done => void after(this.page, 2000 - (this.page.needs.stood ?? 0), done));
+    // Behind the gate the next screen is ready too.
+    const files = [fetchScreen(session.signedIn ? 'HomePage' : 'LandingPage')];
+    await permissionsService.checkPermissions();
+    files.push(fetchScreen(this.due));
+    // The logo stands until a file is there; one that does not come is asked for again in its place.
+    await Promise.allSettled(files);
+    await stood;
+    const stop = reaction(() => this.next, this.show, { fireImmediately: true });
+    this.page.signal.addEventListener('abort', stop);
+  }
+
+  private show(screen: First): void {
+    this.screen = screen;
+  }
+}

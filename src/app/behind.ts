@@ -1,0 +1,45 @@
+// What starts behind the first screen, once that has been painted.
+import { reaction } from 'mobx';
+import { stopLive } from '../data/database';
+import { FirebaseAPI } from '../data/documents';
+import { nav } from '../flow/navigator';
+import { reloadActionNotification } from '../holders/reload';
+import { backKey } from '../phone/back-key';
+import { notifications } from '../phone/notifications';
+import { push } from '../phone/push';
+import { wakeLock } from '../phone/wake-lock';
+import { session } from '../services/session';
+import { startHolders } from './holders';
+import { openRoute } from './routes';
+import { step } from './step';
+
+/** Nothing of a former driver may go on: no query, and no push message to this phone. */
+function endWithSession(): void {
+  session.whenEnding(stopLive);
+  session.whenEnding(() => session.user?.id !== undefined && FirebaseAPI.removeToken(session.user.id));
+}
+
+function followNotifications(): void {
+  push.listen(reloadActionNotification);
+  notifications.onTap(({ route }) => {
+    openRoute(route);
+    reloadActionNotification();
+  });
+}
+
+const startWorker = () => new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
+
+const steps: [name: string, run: () => unknown][] = [
+  ['the end of live queries', endWithSession],
+  ["the driver's state", startHolders],
+  ['its notifications', followNotifications],
+  // A screen that opens by itself takes back the step out of the app.
+  ['the back key', () => reaction(() => nav.top, backKey.stay)],
+  ['its background worker', startWorker],
+  ['a screen that stays on', wakeLock.hold],
+  ['clearing old notifications', notifications.clearAll],
+];
+
+export function startBehind(): void {
+  for (const [name, run] of steps) void step(name, run);
+}
