@@ -4,6 +4,7 @@ import { backKey } from './back-key';
 import { badge } from './badge';
 import { clock } from './clock';
 import { connectivity } from './connectivity';
+import { fingerprint } from './fingerprint';
 import { links } from './links';
 import { notifications } from './notifications';
 import type { Notice } from './notifications';
@@ -173,6 +174,17 @@ export function simulatePhone() {
     },
   } satisfies typeof wakeLock);
 
+  /** The phone asks for the driver's finger. */
+  const touch = async () => {
+    phone.touches++;
+    return phone.finger === 'passes' ? { id: new ArrayBuffer(16), secret: phone.secret } : undefined;
+  };
+  Object.assign(fingerprint, {
+    supported: async () => phone.finger !== 'none',
+    enrol: touch,
+    check: touch,
+  } satisfies typeof fingerprint);
+
   let onBack = () => false;
   Object.assign(backKey, {
     start: handler => void (onBack = handler),
@@ -191,10 +203,16 @@ export function simulatePhone() {
     awake: 0,
     /** The app has closed itself. */
     left: false,
+    /** How often the phone has asked for the driver's finger. */
+    touches: 0,
 
     // What the phone is like
     simCountry: undefined as string | undefined,
     pushToken: 'simulated' as string | undefined,
+    /** What comes of it when the phone asks for the driver's finger; "none" cannot ask. */
+    finger: 'passes' as 'passes' | 'refused' | 'none',
+    /** What a passed check gives out; some phones have nothing. */
+    secret: new ArrayBuffer(32) as ArrayBuffer | undefined,
     /** What the driver answers when asked for a permission. */
     answer: 'granted' as Allowed,
 

@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { repository } from '../data/repository';
+import { simulatePhone } from '../phone/simulated';
+import type { SimulatedPhone } from '../phone/simulated';
+import { rememberedSignIn } from './remembered-sign-in';
+
+let phone: SimulatedPhone;
+beforeEach(() => void (phone = simulatePhone()));
+
+const remember = (password: string) => rememberedSignIn.remember('0161000001', '+229', password);
+/** The phone's answer has been dealt with. */
+const answered = () => vi.waitFor(async () => expect(await repository.getKeyEnc()).not.toBe(''));
+
+test('the phone asks once; later passwords are sealed without a question', async () => {
+  await remember('demo1234');
+  await answered();
+  await remember('Été-2026');
+  expect(phone.touches).toBe(1);
+  expect(await repository.getPassword()).not.toContain('Été');
+  expect(await rememberedSignIn.recall()).toBe('Été-2026');
+  expect(phone.touches).toBe(2);
+});
+
+test.each([
+  ['without a secret of its own', () => (phone.secret = undefined)],
+  ['whose driver refused at first', () => (phone.finger = 'refused')],
+])('a phone %s still checks the driver', async (_, prepare) => {
+  prepare();
+  await remember('demo1234');
+  await answered();
+  phone.finger = 'refused';
+  expect(await rememberedSignIn.recall()).toBeUndefined();
+  phone.finger = 'passes';
+  expect(await rememberedSignIn.recall()).toBe('demo1234');
+});
+
+test('signing in by password helps a driver whose key the phone has lost', async () => {
+  await remember('demo1234');
+  await answered();
+  phone.finger = 'refused';
+  expect(await rememberedSignIn.recall()).toBeUndefined();
+  await remember('demo1234');
+  phone.finger = 'passes';
+  // Another key, with another secret.
+  phone.secret = new Uint8Array(32).fill(7).buffer;
+  expect(await rememberedSignIn.recall()).toBe('demo1234');
+  expect(await rememberedSignIn.recall()).toBe('demo1234');
+});
+
+test('an answer that comes after the sign-out brings nothing back', async () => {
+  phone.secret = undefined;
+  await remember('demo1234');
+  await repository.forgetSignIn();
+  await vi.waitFor(() => expect(phone.touches).toBe(1));
+  await new Promise(done => setTimeout(done, 20));
+  expect(await rememberedSignIn.exists()).toBe(false);
+  expect(await repository.getKeyEnc()).toBe('');
+});
