@@ -1,0 +1,40 @@
+// What the development page gives to the screens that need something, and who signs in there.
+import type { Needs, ScreenName } from '../../flow/navigator';
+import { DemandeCourse } from '../../records/ride';
+import { UserDetailsObject } from '../../records/statistics';
+import { Lieu } from '../../records/trip';
+
+/** The simulator's driver, who exists nowhere else. */
+export const demoDriver = { username: '0161000001', indicatifTel: '229', password: 'demo1234' };
+
+const depart = { nom: 'Place de l’Étoile Rouge, Cotonou', latitude: 6.3725, longitude: 2.4163 };
+const ride = {
+  id: 1,
+  statut: 'ACCEPTEE',
+  moyenTransport: 'ZEM',
+  lieuDepart: depart.nom,
+  departLat: depart.latitude,
+  departLng: depart.longitude,
+  lieuArrive: 'Marché Dantokpa, Cotonou',
+  arriveeLat: 6.3736,
+  arriveeLng: 2.4356,
+  distance: 3.4,
+  prixEstime: 700,
+  prixFinal: 700,
+  prixConducteur: 600,
+  paiementLiquid: true,
+};
+const passager = { id: 2, firstname: 'Ayaba', lastname: 'Dossou', tel: '0161000102', indicatifTel: '229', rating: 4 };
+
+type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
+
+export const samples: { [N in Needy]: Needs<N> } = {
+  ComponentPage: { name: 'PhoneField' },
+  HomePage: { start: 'INSIDE' },
+  DetailsCourses: { travelRequest: DemandeCourse.fromJson({ ...ride, passager }), back: true },
+  ClickCollect: { course: DemandeCourse.fromJson({ ...ride, statut: 'ENCOURS' }), depart: Lieu.fromJson(depart) },
+  ForceUpdateProfilIdentity: {
+    userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),
+  },
+  TrajetDetails: { count: 12 },
+};
