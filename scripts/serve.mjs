@@ -153,7 +153,10 @@ if (!statSync('dist/index.html', { throwIfNoEntry: false })) {
   process.exit(1);
 }
 server.listen(port, () => {
-  console.log(`http://localhost:${port}/`);
+  const address = `http://localhost:${server.address().port}/`;
+  console.log(address);
+  // A test that started this process learns the port here.
+  process.send?.(address);
   for (const { address, setting, what, path } of SERVICES) {
     if (!address) console.warn(`${setting} is not set (${what}): ${path} is answered with an error`);
   }

@@ -9,6 +9,9 @@ const { values: options } = parseArgs({
 const port = Number(options.port ?? process.env.PORT ?? 5173);
 if (options['no-life']) process.env.SIMULATOR_LIFE = 'off';
 
+// The platform works by the clock of Benin.
+process.env.TZ = 'Africa/Porto-Novo';
+
 installPackages();
 const vite = await import('vite');
 

@@ -66,7 +66,7 @@ export function createLife(world: World, people: People, conversation: Conversat
       for (const step of steps) if (step.at <= now) step.act();
       return;
     }
-    if (people.rideOf(driver)?.status === 'ATTENTE') return;
+    if (people.isAsked(driver)) return;
     // A driver who has just gone online, or just finished, gets a moment to breathe.
     if (!next.has(driver.id)) next.set(driver.id, now + random.between(6, 15) * 1000);
     if (now < next.get(driver.id)!) return;

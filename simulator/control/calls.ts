@@ -1,7 +1,7 @@
 // What the control page and the tests can ask of the simulator, each as "POST /simulator/calls/<name>" with a JSON body.
 import type { Answer, Answers } from '../answers';
 import type { createBackEnd } from '../back-end/back-end';
-import type { PhotoKind, PhotoState } from '../back-end/world/accounts';
+import type { Account, PhotoKind, PhotoState } from '../back-end/world/accounts';
 import { PLACES } from '../back-end/world/places';
 import type { RideOptions } from '../back-end/world/rides';
 import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/world/seed';
@@ -28,6 +28,8 @@ interface Which extends Whom {
   /** The ride's id; left out, it is the driver's. */
   ride?: number;
 }
+
+type Flag = 'eligible' | 'eligibleFrom' | 'subscribed' | 'online' | 'kidway' | 'radius' | 'rating';
 
 export interface Parts {
   backEnd: ReturnType<typeof createBackEnd>;
@@ -120,7 +122,7 @@ export function createCalls(parts: Parts) {
     // The platform's reviewer.
     reviewPhoto: ({ driver, photo, state }: Whom & { photo: PhotoKind; state: PhotoState }) =>
       world.reviewPhoto(driverOf(driver).id, photo, state),
-    setAccount({ driver, ...flags }: Whom & { eligible?: boolean; subscribed?: boolean; online?: boolean }) {
+    setAccount({ driver, ...flags }: Whom & Partial<Pick<Account, Flag>>) {
       Object.assign(driverOf(driver), flags);
     },
     setWallet({ driver, balance, minimum }: Whom & { balance?: number; minimum?: number }) {

@@ -26,11 +26,15 @@ export function createPeople(world: World, lastToken: () => string) {
   }
 
   const rides = () => [...world.rides.values()];
-  /** The ride that the driver has, is asked for, or had last. */
+  /** The ride that the driver has, else the last one that he had or was asked for. */
   const rideOf = ({ id }: Account): Ride | undefined =>
     world.currentRide(id) ??
-    rides().findLast(ride => ride.status === 'ATTENTE' && ride.offers.some(offer => offer.driver === id)) ??
-    rides().findLast(ride => ride.driver === id && ride.passenger !== undefined);
+    rides().findLast(
+      ride => ride.passenger !== undefined && (ride.driver === id || ride.offers.some(({ driver }) => driver === id)),
+    );
+  /** Does an offer wait for his answer? */
+  const isAsked = ({ id }: Account) =>
+    rides().some(ride => ride.offers.some(offer => offer.driver === id && offer.answer === 'open'));
 
   const isRiding = ({ id }: Account) =>
     rides().some(ride => ride.passenger === id && !['TERMINEE', 'ANNULEE', 'EXPIREE'].includes(ride.status));
@@ -58,5 +62,5 @@ export function createPeople(world: World, lastToken: () => string) {
       : PLACES.toSorted((a, b) => straight(here, a) - straight(here, b))[1]!;
   }
 
-  return { nameOf, driver, rideOf, freePassenger, other, place, placeAround };
+  return { nameOf, driver, rideOf, isAsked, freePassenger, other, place, placeAround };
 }

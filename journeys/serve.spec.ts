@@ -1,0 +1,69 @@
+// The server for real use: the built app, and the services behind it.
+import { fork } from 'node:child_process';
+import type { ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { IncomingMessage, Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { io } from 'socket.io-client';
+import { expect, test } from './fixtures';
+
+let services: Server;
+let asked: IncomingMessage[];
+let web: ChildProcess;
+let own: string;
+
+test.beforeEach(async ({ address }) => {
+  asked = [];
+  services = createServer((request, response) => {
+    asked.push(request);
+    response.end('{}');
+  }).listen(0);
+  await once(services, 'listening');
+  const base = `http://localhost:${(services.address() as AddressInfo).port}`;
+  web = fork('scripts/serve.mjs', {
+    stdio: ['ignore', 'pipe', 'ignore', 'ipc'],
+    env: {
+      ...process.env,
+      PORT: '0',
+      API_ADDRESS: `${base}/v2/`,
+      MAPS_ADDRESS: `${base}/maps`,
+      MAPS_KEY: 'secret key',
+      SOCKET_ADDRESS: `${address}socket.io`,
+    },
+  });
+  [own] = (await once(web, 'message')) as [string];
+});
+test.afterEach(() => {
+  web.kill();
+  services.close();
+});
+
+test('the session goes to the back end only, and the map key comes from the server', async () => {
+  const headers = { Authorization: 'Bearer token', Cookie: 'a=b' };
+  await fetch(`${own}api/me?x=1`, { headers });
+  await fetch(`${own}maps/api/directions/json?origin=a%20b&key=mine`, { headers });
+  expect(asked.map(({ url }) => url)).toEqual(['/v2/me?x=1', '/maps/directions/json?origin=a+b&key=secret+key']);
+  expect(asked.map(request => request.headers.authorization)).toEqual(['Bearer token', undefined]);
+  expect(asked[1]!.headers.cookie).toBeUndefined();
+  expect((await fetch(`${own}geocoding/photon/reverse`)).status).toBe(503);
+});
+
+test('an accepted ride is joined through it', async ({ simulator }) => {
+  const socket = io(own, { path: '/socket.io', transports: ['websocket'] });
+  socket.emit('join-course', { user: 1, courseId: 2 });
+  await expect.poll(() => simulator.joined()).toEqual([{ user: 1, courseId: 2 }]);
+  socket.close();
+});
+
+test('files are packed, and kept for good when their name tells their content', async ({ page }) => {
+  const replies = new Map<string, Record<string, string>>();
+  page.on('response', reply => void replies.set(new URL(reply.url()).pathname, reply.headers()));
+  await page.goto(`${own}some/screen`);
+  await expect(page.locator('#root')).not.toBeEmpty();
+  const script = [...replies].find(([path]) => /^\/assets\/.*\.js$/.test(path))![1];
+  expect(script['content-encoding']).toBe('br');
+  expect(script['cache-control']).toContain('immutable');
+  expect(replies.get('/some/screen')!['cache-control']).toBe('no-cache');
+  expect((await fetch(`${own}..%2fpackage.json`)).status).toBe(404);
+});
