@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
+import { fingerprint } from '../phone/fingerprint';
 import { simulatePhone } from '../phone/simulated';
 import type { SimulatedPhone } from '../phone/simulated';
 import { rememberedSignIn } from './remembered-sign-in';
@@ -48,10 +49,11 @@ test('signing in by password helps a driver whose key the phone has lost', async
 });
 
 test('an answer that comes after the sign-out brings nothing back', async () => {
-  phone.secret = undefined;
+  let touch = () => {};
+  fingerprint.enrol = () => new Promise(done => (touch = () => done({ id: new ArrayBuffer(16), secret: undefined })));
   await remember('demo1234');
   await repository.forgetSignIn();
-  await vi.waitFor(() => expect(phone.touches).toBe(1));
+  touch();
   await new Promise(done => setTimeout(done, 20));
   expect(await rememberedSignIn.exists()).toBe(false);
   expect(await repository.getKeyEnc()).toBe('');
