@@ -5,6 +5,7 @@ import { expect, test } from './fixtures';
 
 type Modules = {
   store: typeof import('../src/phone/store');
+  position: typeof import('../src/phone/position');
   'back-key': typeof import('../src/phone/back-key');
   notifications: typeof import('../src/phone/notifications');
   'service-worker': typeof import('../src/phone/service-worker');
@@ -96,6 +97,22 @@ test('the back key is the app’s own until the app lets go', async ({ page }) =
   await expect.poll(presses).toBe(7);
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
+});
+
+test('each watch learns where the phone stands, and of every move', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 6.37, longitude: 2.43 });
+  const module = await open(page, 'position');
+  await module.evaluate(({ position }) => {
+    const watch = (name: string) => position.watch(fix => document.body.append(` ${name} ${fix.latitude}`));
+    document.body.textContent = '';
+    watch('first');
+    setTimeout(watch, 500, 'second');
+  });
+  await expect(page.locator('body')).toHaveText('first 6.37 second 6.37');
+  expect(await module.evaluate(({ position }) => position.current())).toMatchObject({ latitude: 6.37, heading: 0 });
+  await context.setGeolocation({ latitude: 6.38, longitude: 2.43 });
+  await expect(page.locator('body')).toHaveText('first 6.37 second 6.37 first 6.38 second 6.38');
 });
 
 test('a push to a hidden app becomes a notification that leads back to it', async ({ page, context, simulator }) => {

@@ -3,6 +3,7 @@ import { metresBetween } from '../lib/distance';
 import type { Place } from '../lib/distance';
 import { clock } from './clock';
 import { permissions } from './permissions';
+import { visibility } from './visibility';
 
 export interface Fix extends Place {
   /** Metres. */
@@ -47,7 +48,18 @@ export function spaced(metres: number, listener: (fix: Fix) => void): (fix: Fix)
   };
 }
 
+interface Watcher {
+  tell(fix: Fix): void;
+  onDenied?: (() => void) | undefined;
+}
+
+// One watch of the browser serves them all: beside another, a new one hears nothing until the phone moves.
+const watchers = new Set<Watcher>();
+let browserWatch: number | undefined;
+let last: Fix | undefined;
+let denied = false;
 let heading = 0;
+let unfollow: (() => void)[] = [];
 
 function read({ coords, timestamp }: GeolocationPosition): Fix {
   if (Number.isFinite(coords.heading)) heading = coords.heading!;
@@ -60,6 +72,54 @@ function read({ coords, timestamp }: GeolocationPosition): Fix {
     speed: coords.speed ?? 0,
     time: timestamp,
   };
+}
+
+function stopBrowser() {
+  if (browserWatch !== undefined) navigator.geolocation.clearWatch(browserWatch);
+  last = undefined;
+  denied = false;
+}
+
+function startBrowser() {
+  stopBrowser();
+  browserWatch = navigator.geolocation.watchPosition(
+    found => {
+      const fix = (last = read(found));
+      for (const watcher of watchers) watcher.tell(fix);
+    },
+    error => {
+      last = undefined;
+      // "Unavailable" passes: the watch goes on.
+      if (error.code !== error.PERMISSION_DENIED) return;
+      denied = true;
+      for (const watcher of watchers) watcher.onDenied?.();
+    },
+    { enableHighAccuracy: true, maximumAge: 0 },
+  );
+}
+
+function add(watcher: Watcher) {
+  watchers.add(watcher);
+  if (watchers.size === 1) {
+    startBrowser();
+    unfollow = [
+      permissions.watch('position', startBrowser),
+      // What was known before the app was hidden is old.
+      visibility.watch(visible => visible && !denied && startBrowser()),
+    ];
+    return;
+  }
+  const known = last;
+  queueMicrotask(() => {
+    if (denied) watcher.onDenied?.();
+    else if (known && known === last) watcher.tell(known);
+  });
+}
+
+function remove(watcher: Watcher) {
+  if (!watchers.delete(watcher) || watchers.size > 0) return;
+  for (const stop of unfollow) stop();
+  stopBrowser();
 }
 
 export const position: Position = {
@@ -84,26 +144,8 @@ export const position: Position = {
     }),
 
   watch(listener, { metres = 0, onDenied } = {}) {
-    const tell = spaced(metres, listener);
-    let id: number;
-    const start = () => {
-      id = navigator.geolocation.watchPosition(
-        found => tell(read(found)),
-        error => {
-          // The others, "unavailable" and "timed out", pass: the watch goes on.
-          if (error.code === error.PERMISSION_DENIED) onDenied?.();
-        },
-        { enableHighAccuracy: true, maximumAge: 0 },
-      );
-    };
-    start();
-    const stopPermission = permissions.watch('position', allowed => {
-      navigator.geolocation.clearWatch(id);
-      if (allowed === 'granted') start();
-    });
-    return () => {
-      stopPermission();
-      navigator.geolocation.clearWatch(id);
-    };
+    const watcher = { tell: spaced(metres, listener), onDenied };
+    add(watcher);
+    return () => remove(watcher);
   },
 };
