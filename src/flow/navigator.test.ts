@@ -52,12 +52,15 @@ test('the back key goes to the newest layer, then to the rule of the page, then 
   expect(nav.back()).toBe(false);
 });
 
-test('a part ends with the page around it, and lays its dialogs over that page', () => {
+test('a part ends with the page around it, hears its back key, and lays its dialogs over it', () => {
   const nav = open();
   const host = nav.top!;
   const part = new Page('HomeWithoutCourse', {}, 'instant', host);
   const ended = vi.fn();
   part.signal.addEventListener('abort', ended);
+  part.onBack = vi.fn(() => true);
+  expect(nav.back()).toBe(true);
+  expect(part.onBack).toHaveBeenCalledOnce();
   part.cover({ back: () => undefined });
   expect(host.layers).toHaveLength(1);
   expect(nav.isOnTop(part as unknown as Page)).toBe(true);

@@ -83,7 +83,7 @@ export class Navigator {
       layer.back();
       return true;
     }
-    if (page.onBack?.()) return true;
+    if (page.back()) return true;
     if (this.pages.length === 1) return false;
     this.close(page);
     return true;

@@ -32,6 +32,7 @@ export class Page<N extends ScreenName = ScreenName> {
   /** The page's own rule for the back key: true when it did something or refuses, false to be closed. */
   onBack: (() => boolean) | undefined;
 
+  private readonly parts = new Set<Page>();
   private readonly ending = new AbortController();
   private settle!: (result: Gives<N> | undefined) => void;
 
@@ -42,6 +43,7 @@ export class Page<N extends ScreenName = ScreenName> {
     this.host = host;
     this.result = new Promise(settle => (this.settle = settle));
     makeObservable(this, { open: observable, covered: observable, resting: computed, end: action });
+    host?.parts.add(this as unknown as Page);
     // A part ends with the page around it.
     host?.signal.addEventListener('abort', () => this.end(undefined), { signal: this.signal });
   }
@@ -65,10 +67,16 @@ export class Page<N extends ScreenName = ScreenName> {
     return () => runInAction(() => void layers.remove(layer));
   }
 
+  /** The back key by the rules of the page's parts, then by its own: true when one of them did something or refuses. */
+  back(): boolean {
+    return [...this.parts].some(part => part.back()) || this.onBack?.() === true;
+  }
+
   /** Ends the page. Only the navigator and a host call this; screens use `close`. */
   end(result: Gives<N> | undefined): void {
     if (!this.open) return;
     this.open = false;
+    this.host?.parts.delete(this as unknown as Page);
     this.settle(result);
     this.ending.abort();
   }
