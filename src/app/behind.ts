@@ -27,7 +27,11 @@ function followNotifications(): void {
   });
 }
 
-const startWorker = () => new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
+function startWorker(): void {
+  const worker = new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
+  // Its errors are told here and nowhere else.
+  worker.onerror = ({ message }) => reportError(new Error(`In the background worker: ${message}`));
+}
 
 const steps: [name: string, run: () => unknown][] = [
   ['the end of live queries', endWithSession],

@@ -6,7 +6,8 @@ async function load() {
   init({
     dsn: settings.crashReports,
     tracesSampleRate: 1,
-    integrations: [browserTracingIntegration()],
+    // A ride is asked for every second: reports on each request would cost the driver more than the ride's own.
+    integrations: [browserTracingIntegration({ traceFetch: false, traceXHR: false })],
     dataCollection: { userInfo: false, cookies: false, httpHeaders: false, httpBodies: [], urlQueryParams: false },
   });
   return captureException;
