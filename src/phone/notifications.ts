@@ -56,6 +56,7 @@ export const notifications: Notifications = {
       renotify: tag !== undefined,
       requireInteraction: stays,
       icon: '/icons/icon-192.png',
+      badge: '/icons/notice-96.png',
       data: { route, data },
     };
     await (await registration()).showNotification(title, options);
