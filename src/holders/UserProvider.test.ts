@@ -1,0 +1,59 @@
+// Tests the search radius, and that nothing of a former driver stays or comes back.
+import { afterEach, expect, test, vi } from 'vitest';
+import { repository } from '../data/repository';
+import { simulatePhone } from '../phone/simulated';
+import { AutoMoto, User } from '../records/account';
+import { DemandeCourse } from '../records/ride';
+import { StatisticsDay } from '../records/statistics';
+import { session } from '../services/session';
+import { profileProvider } from './ProfileProvider';
+import { userProvider } from './UserProvider';
+
+const phone = simulatePhone();
+const driver = User.fromJson({ id: 7, tokenSalt: 'secret' });
+vi.spyOn(console, 'warn').mockReturnValue();
+vi.spyOn(repository, 'bornesDistancesVtc').mockResolvedValue({ minimum: 1, maximum: 30 });
+const updateRayon = vi.spyOn(repository, 'updateRayon').mockResolvedValue(DemandeCourse.fromJson({}));
+const online = vi.spyOn(repository, 'checkIfOnline');
+const statistics = vi.spyOn(repository, 'getStatisticsDay').mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 3 }));
+
+afterEach(async () => {
+  await session.end();
+  updateRayon.mockClear();
+});
+
+test.each([
+  [undefined, 1],
+  [0, 1],
+  [1, undefined],
+  [30, undefined],
+  // Too wide a search falls back to the narrowest one.
+  [31, 1],
+])('a radius of %j km is corrected to %j', async (rayon, corrected) => {
+  await session.start(driver);
+  online.mockResolvedValue({ online: true, rayon, kidway: 'NONE' });
+  await userProvider.init();
+  expect(userProvider).toMatchObject({ rayon: corrected ?? rayon, isOnline: true, kidwayStatus: 'NONE' });
+  expect(updateRayon.mock.calls).toEqual(corrected ? [[{ rayon: corrected }]] : []);
+  expect(await repository.getOnlineStatus()).toBe(true);
+});
+
+test('a sign-out empties the holders, and an answer that comes later does not fill them again', async () => {
+  await session.start(driver);
+  await profileProvider.init();
+  await repository.saveUserAuto(AutoMoto.fromJson({ id: 5 }));
+  await phone.tick(0);
+  expect(userProvider.autoMoto?.id).toBe(5);
+  await userProvider.getStatistiquesDay();
+  expect(userProvider.statisticsDay?.nbreTotal).toBe(3);
+
+  let answer!: (day: StatisticsDay) => void;
+  statistics.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const late = userProvider.getStatistiquesDay();
+  await session.end();
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));
+  answer(StatisticsDay.fromJson({ nbreTotal: 9 }));
+  await late;
+  await phone.tick(0);
+  expect([userProvider.user?.id, userProvider.autoMoto, userProvider.statisticsDay]).toEqual([8, undefined, undefined]);
+});
