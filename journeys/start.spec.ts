@@ -1,0 +1,67 @@
+// How the app opens: for somebody new, for a driver who has used it before, and from a notification.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+
+test.use(allowed);
+
+const home = (page: Page) => page.getByText(/^(Bonjour|HomePage)/);
+const screens = (page: Page) =>
+  page.locator('[data-screen]').evaluateAll(pages => pages.map(page => (page as HTMLElement).dataset.screen));
+
+test('a first start shows the logo without a gap, then the landing page, and asks the back end for nothing', async ({
+  page,
+}) => {
+  const asked: string[] = [];
+  page.on('request', request => /\/api\/|Firestore/.test(request.url()) && asked.push(request.url()));
+  await page.addInitScript(() => {
+    const seen: string[] = [];
+    const look = () => {
+      const logos = [...document.querySelectorAll('svg[aria-label=Kavindo]')].map(logo => {
+        const { x, y, width } = logo.getBoundingClientRect();
+        return [x, y, width].join(' ');
+      });
+      const now = logos.join(' and ');
+      if (document.body && now !== seen.at(-1)) seen.push(now);
+      document.documentElement.dataset.logos = JSON.stringify(seen);
+      if (performance.now() < 1500) requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  });
+  await page.goto('/');
+  await page.waitForFunction(() => performance.now() > 1600);
+  expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
+  expect(await page.locator('#splash').count()).toBe(0);
+  await expect(page.getByText(/^(LandingPage|Inscription)$/)).toBeVisible();
+  expect(asked).toEqual([]);
+});
+
+test('a driver who has signed in before comes home, and every request carries their token', async ({ page }) => {
+  await signIn(page);
+  const tokens: (string | undefined)[] = [];
+  page.on('request', request => {
+    if (request.url().includes('/api/')) tokens.push(request.headers().authorization);
+  });
+  await page.goto('/');
+  await expect(home(page)).toBeVisible();
+  expect(tokens.length).toBeGreaterThan(0);
+  expect(new Set(tokens).size).toBe(1);
+  expect(tokens[0]).toMatch(/^Bearer .+/);
+});
+
+test('a route opens above the home shell, and a sign-out in another window leads to the login page', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  await page.goto('/wallet');
+  await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'Wallet']);
+  await page.touchscreen.tap(200, 400);
+  await page.evaluate(() => history.back());
+  await expect(home(page)).toBeVisible();
+
+  const other = await context.newPage();
+  await other.goto('/development');
+  await other.getByRole('button', { name: 'Déconnexion' }).tap();
+  await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+});
