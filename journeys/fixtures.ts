@@ -36,19 +36,30 @@ const remote = (address: string) =>
     },
   });
 
+/** Starts the app and its simulator on a port of their own. With UNBUILT=1 the app is served from its source. */
+export async function startApp(port = '0') {
+  const words = ['--port', port, '--no-life', ...(process.env.UNBUILT ? [] : ['--preview'])];
+  const server = fork('scripts/start.mjs', words, { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
+  const ended = once(server, 'exit');
+  const [address] = (await Promise.race([
+    once(server, 'message'),
+    ended.then(() => Promise.reject(new Error('The app and its simulator did not start.'))),
+  ])) as [string];
+  const stop = () => {
+    server.kill();
+    return ended;
+  };
+  return { address, simulator: remote(address), stop };
+}
+
 export const test = base.extend<{ simulator: Simulator; phone: Phone }, { address: string }>({
-  /** Where this worker's own app and simulator are. With UNBUILT=1 the app is served from its source. */
+  /** Where this worker's own app and simulator are. */
   address: [
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
     async ({}, use) => {
-      const words = ['--port', '0', '--no-life', ...(process.env.UNBUILT ? [] : ['--preview'])];
-      const server = fork('scripts/start.mjs', words, { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
-      const [address] = (await Promise.race([
-        once(server, 'message'),
-        once(server, 'exit').then(() => Promise.reject(new Error('The app and its simulator did not start.'))),
-      ])) as [string];
+      const { address, stop } = await startApp();
       await use(address);
-      server.kill();
+      await stop();
     },
     { scope: 'worker' },
   ],
