@@ -11,6 +11,7 @@ import { wakeLock } from '../phone/wake-lock';
 import { session } from '../services/session';
 import { startHolders } from './holders';
 import { openRoute } from './routes';
+import { countScreens } from './screen-views';
 import { step } from './step';
 
 /** Nothing of a former driver may go on: no query, and no push message to this phone. */
@@ -42,6 +43,7 @@ const steps: [name: string, run: () => unknown][] = [
   ['its background worker', startWorker],
   ['a screen that stays on', wakeLock.hold],
   ['clearing old notifications', notifications.clearAll],
+  ['counting the opened screens', countScreens],
 ];
 
 export function startBehind(): void {

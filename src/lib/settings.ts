@@ -23,6 +23,8 @@ export const settings = {
   firebaseProject: env.VITE_FIREBASE_PROJECT ?? 'demo-driver',
   firebaseApiKey: env.VITE_FIREBASE_API_KEY ?? 'demo',
   firebaseAppId: env.VITE_FIREBASE_APP_ID ?? 'demo',
+  /** Where the screens that drivers open are counted; empty switches the counting off. */
+  firebaseMeasurementId: env.VITE_FIREBASE_MEASUREMENT_ID ?? '',
   /** The sender's id and public key for push messages; empty switches the phone's push token off. */
   pushSenderId: env.VITE_PUSH_SENDER_ID ?? '',
   pushKey: env.VITE_PUSH_KEY ?? '',
