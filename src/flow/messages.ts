@@ -13,33 +13,41 @@ export interface Message {
 
 class Messages {
   current: Message | undefined;
-  private finish: (() => void) | undefined;
   private last = 0;
+  private stop = () => {};
+  /** Those who go on once the current message has closed. */
+  private waiting: (() => void)[] = [];
 
   constructor() {
-    makeAutoObservable<this, 'finish' | 'last'>(this, { finish: false, last: false }, { autoBind: true });
+    makeAutoObservable<this, 'last' | 'stop' | 'waiting'>(
+      this,
+      { last: false, stop: false, waiting: false },
+      { autoBind: true },
+    );
   }
 
-  /** A newer message takes the place of the one shown, which counts as closed then. */
+  /** A newer message takes the place of the one shown, which counts as closed then; the same one stays longer. */
   show(text: string, tone: Tone, seconds: number): Promise<void> {
-    this.finish?.();
-    const id = ++this.last;
-    this.current = { id, text, tone };
-    return new Promise(done => {
-      const stop = clock.after(seconds * 1000, () => this.close(id));
-      this.finish = () => {
-        stop();
-        done();
-      };
-    });
+    if (this.current?.text !== text || this.current.tone !== tone) {
+      this.finish();
+      this.current = { id: ++this.last, text, tone };
+    }
+    const { id } = this.current;
+    this.stop();
+    this.stop = clock.after(seconds * 1000, () => this.close(id));
+    return new Promise(done => this.waiting.push(done));
   }
 
   /** Its time is over, or it was swiped away. */
   close(id: number): void {
     if (this.current?.id !== id) return;
     this.current = undefined;
-    this.finish?.();
-    this.finish = undefined;
+    this.finish();
+  }
+
+  private finish(): void {
+    this.stop();
+    for (const done of this.waiting.splice(0)) done();
   }
 }
 

@@ -11,11 +11,12 @@ class Session {
   /** Leads the driver out when a sign-out in another window has ended the session here; the app hands it over. */
   endedElsewhere: () => void = () => undefined;
   private readonly endings = new Set<() => unknown>();
+  private ending = false;
 
   constructor() {
-    makeAutoObservable<this, 'endings'>(
+    makeAutoObservable<this, 'endings' | 'ending'>(
       this,
-      { user: observableRef, endedElsewhere: false, endings: false },
+      { user: observableRef, endedElsewhere: false, endings: false, ending: false },
       { autoBind: true },
     );
   }
@@ -57,9 +58,9 @@ class Session {
     await repository.logOutUser();
   }
 
-  /** Whether a refused token is the one of the session that runs now. */
+  /** Whether a refused token is the one of the session that runs now, and goes on. */
   isCurrent(token: string | undefined): boolean {
-    return this.signedIn && token === http.token;
+    return this.signedIn && !this.ending && token === http.token;
   }
 
   /** The stored record has changed: refreshed, edited, or removed by a sign-out in another window. */
@@ -76,11 +77,13 @@ class Session {
   }
 
   private async close(): Promise<void> {
+    this.ending = true;
     // One that fails holds none of the others back.
     const results = await Promise.allSettled([...this.endings].map(async run => run()));
     for (const result of results) if (result.status === 'rejected') console.warn('Ending the session:', result.reason);
     initHttpClient('');
     this.take(undefined);
+    this.ending = false;
   }
 
   private take(user: User | undefined): void {

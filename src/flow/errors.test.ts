@@ -1,0 +1,53 @@
+// Tests what a failed call says, and that a refused token ends its own session and no later one.
+import { autorun } from 'mobx';
+import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
+import { simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
+import { session } from '../services/session';
+import { ErrorMessage, failureText } from './errors';
+import { messages } from './messages';
+import { nav } from './navigator';
+
+const phone = simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+const failure = (status?: number, body?: unknown, token = 'old') => new HttpFailure('GET /me', status, body, token);
+
+test.each<[unknown, string]>([
+  ...[400, 401, 404, 409, 498].map(
+    status => [failure(status, { message: 'Déjà fait' }), 'Déjà fait'] as [unknown, string],
+  ),
+  [failure(403, { message: 'Forbidden' }), 'Une erreur est survenue.'],
+  [failure(500, { message: 'Stack trace' }), 'Une erreur est survenue.'],
+  [failure(409, { message: { code: 3 } }), 'Une erreur est survenue.'],
+  [failure(409, 'Déjà fait'), 'Une erreur est survenue.'],
+  [failure(), 'Une erreur est survenue.'],
+  [new TypeError('x is undefined'), 'Une erreur est survenue.'],
+])('%s says "%s"', (error, text) => {
+  expect(failureText(error)).toBe(text);
+});
+
+test('two refused calls show one message, then one login page; whoever signs in again stays', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  const logins = new Set<unknown>();
+  const stop = autorun(() => nav.shows('LoginPage') && logins.add(nav.top));
+  void ErrorMessage(failure(401, { message: 'Session expirée' }));
+  await phone.tick(1000);
+  void ErrorMessage(failure(401, { message: 'Session expirée' }));
+  await phone.tick(2999);
+  expect(messages.current?.text).toBe('Session expirée');
+  expect([nav.top?.name, session.signedIn]).toEqual(['HomePage', true]);
+  await phone.tick(1);
+  expect(messages.current).toBeUndefined();
+  expect([nav.top?.name, session.signedIn]).toEqual(['LoginPage', false]);
+  await phone.tick(0);
+  stop();
+  expect(logins.size).toBe(1);
+
+  // One more answer from before comes late.
+  void ErrorMessage(failure(401, { message: 'Session expirée' }));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'new' }));
+  await phone.tick(20_000);
+  expect(session.signedIn).toBe(true);
+});
