@@ -16,7 +16,11 @@ export default defineConfig({
       output: {
         codeSplitting: {
           // What every screen needs, in one file that a new version of the app seldom changes.
-          groups: [{ name: 'base', test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\// }],
+          groups: [
+            { name: 'base', test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\// },
+            // What else the first screen needs, in one file too: each further one costs time on a mobile network.
+            { name: 'start', tags: ['$initial'] },
+          ],
         },
       },
     },
