@@ -5,5 +5,5 @@ import { startBehind } from './app/behind';
 import { start } from './app/start';
 import './ui/base.css';
 
-await start();
-createRoot(document.getElementById('root')!).render(<App painted={startBehind} />);
+// Not awaited here: what is loaded meanwhile imports from this very file once it is built, and would wait for it.
+void start().then(() => createRoot(document.getElementById('root')!).render(<App painted={startBehind} />));
