@@ -6,6 +6,7 @@ import type { DemandeCourse } from '../records/ride';
 import type { UserDetailsObject } from '../records/statistics';
 import type { Lieu } from '../records/trip';
 import type { ScreenView } from '../ui/frame';
+import DividerRoute from './DividerRoute';
 
 interface Plain {
   // eslint-disable-next-line typescript/no-empty-object-type
@@ -60,6 +61,10 @@ declare module '../flow/navigator' {
     DashboardPage: Plain;
     Feedbacks: Plain;
     SignalTravel: Plain;
+    /** The search for a street passenger's destination. */
+    SearchScreen: { needs: Plain['needs']; gives: Lieu };
+    /** The search for any other place. */
+    AutoplexionPlace: { needs: Plain['needs']; gives: Lieu };
   }
 }
 
@@ -73,11 +78,12 @@ const later = { later: {} };
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
   ComponentPage: { load: () => import('./development/ComponentPage') },
-  DividerRoute: { load: () => import('./DividerRoute') },
-  PermissionsManagerPage: later,
-  LandingPage: later,
-  LoginPage: later,
-  SignupPage: later,
+  // Part of the app's first file: the logo is there without a further request.
+  DividerRoute: { load: async () => ({ default: DividerRoute }) },
+  PermissionsManagerPage: { load: () => import('../features/accounts/PermissionsManagerPage') },
+  LandingPage: { load: () => import('../features/accounts/LandingPage') },
+  LoginPage: { load: () => import('../features/accounts/LoginPage') },
+  SignupPage: { load: () => import('../features/accounts/SignupPage') },
   ForgotPasswordPage: later,
   SignConfigHow: later,
   HowItWorks: later,
@@ -107,6 +113,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   DashboardPage: later,
   Feedbacks: later,
   SignalTravel: later,
+  SearchScreen: { load: () => import('../features/places/SearchScreen') },
+  AutoplexionPlace: { load: () => import('../features/places/AutoplexionPlace') },
 };
 
 export const loadScreen = async (name: ScreenName): Promise<ScreenView> => {

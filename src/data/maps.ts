@@ -121,6 +121,12 @@ export async function getPlaceDetailsTaxi(place_id: string): Promise<Lieu> {
   return { nom: formatted_address, latitude: geometry.location.lat, longitude: geometry.location.lng };
 }
 
+/** The address of a small picture of the map with a pin at a place. */
+export function staticMap(place: Place, label: string): string {
+  const pin = `label%3A${encodeURIComponent(label)}%7Ccolor%3A0x3aaa35%7C${point(place).replace(',', '%2C+')}`;
+  return `${settings.mapsAddress}/staticmap?size=255x138&scale=4&markers=${pin}`;
+}
+
 /** The name of a point chosen on the map, or none when it has none. */
 export async function geocodingByPhoton(latitude: number, longitude: number): Promise<Lieu | undefined> {
   const query = `lat=${degrees(latitude)}&lon=${degrees(longitude)}`;

@@ -1,12 +1,13 @@
-// Questions and the wait dialog, each owned by the page that asked; they are state here and drawn by the ui.
+// Questions, the date wheels and the wait dialog, each owned by the page that asked; they are state here and drawn by the ui.
 import { runInAction } from 'mobx';
+import type { Stamp } from '../lib/stamp';
 import type { Page } from './page';
 
 export interface Choice<T> {
   label: string;
   value: T;
   /** The choice that the driver most probably wants is filled, a dangerous one red. */
-  look?: 'main' | 'plain' | 'danger';
+  look?: 'main' | 'outline' | 'plain' | 'danger';
 }
 export interface Question {
   id: number;
@@ -18,12 +19,17 @@ export interface Question {
   outside: boolean;
   answer(value?: unknown): void;
 }
+export interface DateQuestion extends Dates {
+  id: number;
+  kind: 'date';
+  answer(date?: Stamp): void;
+}
 export interface Wait {
   id: number;
   kind: 'wait';
   message: string;
 }
-export type Dialog = Question | Wait;
+export type Dialog = Question | DateQuestion | Wait;
 
 let lastId = 0;
 
@@ -47,21 +53,41 @@ interface Asked<T> {
   outside?: boolean;
 }
 
-/** Asks the driver; the back key, a tap outside (where allowed) and the end of the page give undefined. */
-export function ask<T>(
-  page: Page,
-  { title, message = '', choices, outside = false }: Asked<T>,
-): Promise<T | undefined> {
+/** Shows a dialog until it is answered; the back key and the end of the page answer nothing. */
+function answered<T>(page: Page, dialog: (answer: (value?: T) => void) => Dialog): Promise<T | undefined> {
   return new Promise(settle => {
-    const answer = (value?: unknown) => {
+    const answer = (value?: T) => {
       close();
-      settle(value as T | undefined);
+      settle(value);
     };
-    const close = show(page, { id: ++lastId, kind: 'question', title, message, choices, outside, answer }, answer);
+    const close = show(page, dialog(answer), answer);
     page.signal.addEventListener('abort', () => settle(undefined), { once: true });
     if (!page.open) settle(undefined);
   });
 }
+
+/** Asks the driver; the back key, a tap outside (where allowed) and the end of the page give undefined. */
+export const ask = <T>(page: Page, { title, message = '', choices, outside = false }: Asked<T>) =>
+  answered<T>(page, answer => ({
+    id: ++lastId,
+    kind: 'question',
+    title,
+    message,
+    choices,
+    outside,
+    answer: answer as (value?: unknown) => void,
+  }));
+
+interface Dates {
+  /** Only the years of the first and the last date count. */
+  firstDate: Stamp;
+  initialDate: Stamp;
+  lastDate: Stamp;
+}
+
+/** Lets the driver turn to a date, however far away; undefined when none was confirmed. */
+export const pickDate = (page: Page, dates: Dates) =>
+  answered<Stamp>(page, answer => ({ id: ++lastId, kind: 'date', ...dates, answer }));
 
 /** Shows "please wait" over the page until the answer is called; the back key may only hide it where allowed. */
 export function wait(page: Page, message: string, closable: boolean): () => void {

@@ -1,5 +1,5 @@
 // A sheet that rises from the bottom edge over a page; a tap beside it, the back key or a pull down closes it.
-import { useRef, type PointerEvent, type ReactNode } from 'react';
+import { useRef, useState, type PointerEvent, type ReactNode } from 'react';
 import css from './BottomSheet.module.css';
 import { Layer } from './page';
 
@@ -14,32 +14,44 @@ interface Props {
 export function BottomSheet({ onClose, fixed = false, label, children }: Props) {
   const sheet = useRef<HTMLDivElement>(null);
   const from = useRef<number>(undefined);
+  // Once its content has been scrolled, a pull down scrolls back first.
+  const [scrolled, setScrolled] = useState(false);
   const close = () => !fixed && onClose();
-  const pulled = (event: PointerEvent) => Math.max(0, event.clientY - (from.current ?? event.clientY));
+
+  const touch = (event: PointerEvent) => {
+    const touched = event.target as Element;
+    // A dialog opened from the sheet stands elsewhere in the document.
+    const isOwn = sheet.current!.contains(touched) && !touched.closest('input, textarea');
+    if (!fixed && !scrolled && isOwn) from.current = event.clientY;
+  };
+  const pull = (event: PointerEvent) => {
+    const by = event.clientY - (from.current ?? event.clientY);
+    if (by > 8) event.currentTarget.setPointerCapture(event.pointerId);
+    sheet.current!.style.translate = `0 ${Math.max(0, by - 8)}px`;
+  };
   const release = (event: PointerEvent) => {
-    const far = pulled(event) > 90;
+    const far = event.clientY - (from.current ?? event.clientY) > 90;
     from.current = undefined;
     sheet.current!.style.translate = '';
-    if (far) close();
+    if (far && event.type === 'pointerup') close();
   };
   return (
     <Layer back={close}>
       <div className={css.shade} onClick={event => event.target === event.currentTarget && close()}>
-        <div className={css.sheet} ref={sheet} role="dialog" aria-modal aria-label={label}>
-          {!fixed && (
-            <div
-              className={css.grip}
-              onPointerDown={event => {
-                from.current = event.clientY;
-                event.currentTarget.setPointerCapture(event.pointerId);
-              }}
-              onPointerMove={event =>
-                from.current !== undefined && (sheet.current!.style.translate = `0 ${pulled(event)}px`)
-              }
-              onPointerUp={release}
-              onPointerCancel={release}
-            />
-          )}
+        <div
+          className={css.sheet}
+          ref={sheet}
+          role="dialog"
+          aria-modal
+          aria-label={label}
+          data-pulled={!fixed && !scrolled}
+          onScroll={event => setScrolled(event.currentTarget.scrollTop > 0)}
+          onPointerDown={touch}
+          onPointerMove={pull}
+          onPointerUp={release}
+          onPointerCancel={release}
+        >
+          {!fixed && <div className={css.grip} />}
           {children}
         </div>
       </div>

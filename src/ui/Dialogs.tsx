@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import type { Dialog, Question } from '../flow/dialogs';
 import type { Page } from '../flow/page';
 import { Button } from './Button';
+import { CustomDatePicker } from './CustomDatePicker';
 import css from './Dialogs.module.css';
 import { useLeaving } from './leaving';
 import { ModernPanel } from './ModernDialog';
@@ -45,9 +46,15 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
         className={css.shade}
         data-leaving={going || undefined}
         inert={going}
-        onClick={event => dialog.outside && event.target === event.currentTarget && dialog.answer()}
+        onClick={event =>
+          dialog.kind === 'question' && dialog.outside && event.target === event.currentTarget && dialog.answer()
+        }
       >
-        <Asked question={dialog} />
+        {dialog.kind === 'question' ? (
+          <Asked question={dialog} />
+        ) : (
+          <CustomDatePicker {...dialog} onConfirm={dialog.answer} onCancel={() => dialog.answer()} />
+        )}
       </div>
     );
   });

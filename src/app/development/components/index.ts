@@ -1,7 +1,25 @@
 // The shared components, each in its states, as the development page shows them.
 import type { ComponentType } from 'react';
+import { CommandButtons } from './CommandButtons';
+import { ConnectionGuards } from './ConnectionGuards';
+import { Corners } from './Corners';
+import { MapPreviews } from './MapPreviews';
+import { ModernDialogs } from './ModernDialogs';
 import { PhoneFields } from './PhoneFields';
+import { PlaceSearches } from './PlaceSearches';
+import { Rayons } from './Rayons';
+import { TravelCards } from './TravelCards';
+import { WeekCalendars } from './WeekCalendars';
 
 export const components: Record<string, ComponentType> = {
+  ColoredCorner: Corners,
+  ConnectionGuard: ConnectionGuards,
+  GlowingCommandButton: CommandButtons,
+  HorizontalWeekCalendar: WeekCalendars,
+  MapPreview: MapPreviews,
+  ModernDialog: ModernDialogs,
   PhoneField: PhoneFields,
+  PlaceSearch: PlaceSearches,
+  RayonComponent: Rayons,
+  TravelCardItem: TravelCards,
 };

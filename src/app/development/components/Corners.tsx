@@ -1,0 +1,9 @@
+import { Lock } from 'lucide-react';
+import { ColoredCorner } from '../../../ui/ColoredCorner';
+import { TravelCardItem } from '../../../ui/TravelCardItem';
+
+export const Corners = () => (
+  <ColoredCorner icon={Lock}>
+    <TravelCardItem label="Trajets réguliers" departPlace="Cotonou" arriveePlace="Porto-Novo" />
+  </ColoredCorner>
+);

@@ -1,0 +1,8 @@
+import { MapPreview } from '../../../ui/MapPreview';
+
+export const MapPreviews = () => (
+  <>
+    <MapPreview place={{ latitude: 6.3725, longitude: 2.4163 }} />
+    <MapPreview place={{ latitude: Number.NaN, longitude: 0 }} />
+  </>
+);

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { ask } from '../../../flow/dialogs';
+import { Button } from '../../../ui/Button';
+import { ModernDialog } from '../../../ui/ModernDialog';
+import { usePage } from '../../../ui/page';
+
+const long = Array.from({ length: 40 }, (_, index) => `Ligne ${index + 1}`);
+
+export function ModernDialogs() {
+  const page = usePage();
+  const [answer, setAnswer] = useState('');
+  const [isOpen, open] = useState(false);
+  const question = async (outside: boolean) => {
+    const choices = [
+      { label: 'Non', value: false, look: 'plain' as const },
+      { label: 'Oui', value: true },
+    ];
+    const message = 'Le passager en sera informé.';
+    setAnswer(String(await ask(page, { title: 'Voulez-vous annuler la course ?', message, choices, outside })));
+  };
+  const close = () => open(false);
+  return (
+    <>
+      <Button onClick={() => void question(false)}>Question</Button>
+      <Button onClick={() => void question(true)}>Question qui se ferme à côté</Button>
+      <Button onClick={() => open(true)}>Long contenu</Button>
+      <output>{answer}</output>
+      {isOpen && (
+        <ModernDialog
+          title="Conditions"
+          onClose={close}
+          actions={[
+            <Button key="close" onClick={close}>
+              D’accord
+            </Button>,
+          ]}
+        >
+          {long.map(line => (
+            <p key={line}>{line}</p>
+          ))}
+        </ModernDialog>
+      )}
+    </>
+  );
+}

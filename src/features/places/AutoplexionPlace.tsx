@@ -1,0 +1,8 @@
+// The search for an address of the driver, or for the ends of a carpool trip.
+import { t } from '../../lib/translation';
+import type { ScreenProps } from '../../ui/frame';
+import { PlaceSearch } from './PlaceSearch';
+
+export default ({ page }: ScreenProps<'AutoplexionPlace'>) => (
+  <PlaceSearch page={page} title={t("Recherche d'adresse")} />
+);

@@ -1,0 +1,94 @@
+// The page on which the driver finds a place by typing part of its name.
+import { ArrowRight, MapPin, MapPinOff, Search } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { Page } from '../../flow/page';
+import { t } from '../../lib/translation';
+import type { AutocompletePrediction } from '../../records/map';
+import { useOwnState } from '../../ui/page';
+import { TopBar } from '../../ui/TopBar';
+import { MapPicture } from './MapPicture';
+import css from './PlaceSearch.module.css';
+import { _PlaceSearchState } from './PlaceSearch.state';
+
+interface Props {
+  page: Page<'SearchScreen' | 'AutoplexionPlace'>;
+  title: string;
+}
+
+export const PlaceSearch = observer(({ page, title }: Props) => {
+  const state = useOwnState(_PlaceSearchState, page);
+  return (
+    <main className={css.page}>
+      <TopBar title={title} />
+      <label className={css.search}>
+        <Search aria-hidden />
+        <input
+          type="text"
+          enterKeyHint="search"
+          autoComplete="off"
+          autoCorrect="off"
+          placeholder={t('Tapez un lieu')}
+          aria-label={t('Tapez un lieu')}
+          value={state.text}
+          onChange={event => state.onSearchChanged(event.target.value)}
+        />
+      </label>
+      <Result state={state} />
+    </main>
+  );
+});
+
+const Result = observer(({ state }: { state: _PlaceSearchState }) => {
+  switch (state.processState) {
+    case 'LOADING':
+      return (
+        <div className={css.middle} role="status">
+          <span className={css.pulse} />
+          <p>{t('Recherche en cours...')}</p>
+        </div>
+      );
+    case 'EMPTY':
+      return (
+        <div className={css.middle} role="status">
+          <MapPinOff className={css.none} aria-hidden />
+          <p>{t('Aucun lieu trouvé')}</p>
+        </div>
+      );
+    case 'SUCCESS':
+      return (
+        <ul className={css.places}>
+          {state.suggestions.map((place, index) => (
+            <li key={place.place_id ?? index}>
+              <Suggestion place={place} choose={state.choose} />
+            </li>
+          ))}
+        </ul>
+      );
+    default:
+      return (
+        <div className={css.middle}>
+          <MapPicture className={css.picture} />
+          <h2>{t('Recherchez un lieu')}</h2>
+          <p>{t('Entrez au moins 3 caractères pour lancer la recherche')}</p>
+        </div>
+      );
+  }
+});
+
+const Suggestion = ({ place, choose }: { place: AutocompletePrediction; choose: _PlaceSearchState['choose'] }) => {
+  const { main_text, secondary_text } = place.structured_formatting ?? {};
+  const tap = () => {
+    (document.activeElement as HTMLElement | null)?.blur();
+    void choose(place);
+  };
+  return (
+    <button type="button" onClick={tap}>
+      <MapPin className={css.pin} aria-hidden />
+      <span className={css.place}>
+        {main_text && <strong>{main_text}</strong>}
+        <span>{secondary_text ?? place.description ?? 'Adresse inconnue'}</span>
+      </span>
+      <ArrowRight aria-hidden />
+    </button>
+  );
+};
