@@ -170,7 +170,7 @@ test('after a restart with other data the page shows these, and a write made mea
   documents.set('people/2', { name: 'After' });
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect(snapshots(page).last()).toHaveText('After, Meanwhile');
-  expect(documents.get('people/3')).toEqual({ name: 'Meanwhile' });
+  await expect.poll(() => documents.get('people/3')).toEqual({ name: 'Meanwhile' });
 });
 
 test('transactions and counts work, and what is not allowed is refused', async ({ page }) => {

@@ -3,23 +3,19 @@ import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { test as base } from '@playwright/test';
 import type { Calls } from '../simulator/control/calls';
+import type { SimulatorMessage } from '../src/phone/simulated-browser';
 
 /** The simulator's controls over HTTP, with the types of the calls themselves. */
 export type Simulator = {
   [name in keyof Calls]: (...given: Parameters<Calls[name]>) => Promise<Awaited<ReturnType<Calls[name]>>>;
 };
 
-export interface Position {
-  latitude: number;
-  longitude: number;
-  heading?: number;
-  speed?: number;
-  accuracy?: number;
-}
-
+/** The phone in the test's hand. */
 interface Phone {
-  /** Carries the phone to a place. */
-  move(position: Position): Promise<void>;
+  move(position: NonNullable<SimulatorMessage['position']>): Promise<void>;
+  permit(...permission: NonNullable<SimulatorMessage['permission']>): Promise<void>;
+  setOnline(online: boolean): Promise<void>;
+  setVisible(visible: boolean): Promise<void>;
 }
 
 const remote = (address: string) =>
@@ -78,13 +74,17 @@ export const test = base.extend<{ simulator: Simulator; phone: Phone }, { addres
   ],
 
   phone: async ({ page }, use) => {
+    const send = (message: SimulatorMessage) =>
+      page.evaluate(message => {
+        const channel = new BroadcastChannel('simulator-phone');
+        channel.postMessage(message);
+        channel.close();
+      }, message);
     await use({
-      move: position =>
-        page.evaluate(position => {
-          const channel = new BroadcastChannel('simulator-phone');
-          channel.postMessage({ position });
-          channel.close();
-        }, position),
+      move: position => send({ position }),
+      permit: (...permission) => send({ permission }),
+      setOnline: online => send({ online }),
+      setVisible: visible => send({ visible }),
     });
   },
 });

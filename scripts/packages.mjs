@@ -25,7 +25,7 @@ export function installPackages() {
   process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
   if (isComplete()) return;
   console.log('Installing the packages…');
-  const { status } = spawnSync('npm', ['ci', '--no-fund', '--no-audit'], {
+  const { status } = spawnSync('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=error'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });

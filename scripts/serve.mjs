@@ -155,8 +155,9 @@ if (!statSync('dist/index.html', { throwIfNoEntry: false })) {
 server.listen(port, () => {
   const address = `http://localhost:${server.address().port}/`;
   console.log(address);
-  // A test that started this process learns the port here.
+  // A test that started this process learns the port here, and takes the process with it when it ends.
   process.send?.(address);
+  process.on('disconnect', () => process.exit());
   for (const { address, setting, what, path } of SERVICES) {
     if (!address) console.warn(`${setting} is not set (${what}): ${path} is answered with an error`);
   }

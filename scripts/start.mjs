@@ -26,8 +26,9 @@ try {
 
   Demo driver: 01 61 00 00 01, password demo1234
 `);
-  // A test that started this process learns the port here.
+  // A test that started this process learns the port here, and takes the process with it when it ends.
   process.send?.(address);
+  process.on('disconnect', () => process.exit());
 } catch (error) {
   const isTaken = /already in use|EADDRINUSE/.test(error.message);
   console.error(isTaken ? `Port ${port} is taken: choose another one with PORT=… npm start` : error);

@@ -19,7 +19,8 @@ export type Log = ReturnType<typeof createLog>;
 
 export function createLog() {
   let entries: Entry[] = [];
-  let last = 0;
+  // Later than every number before a restart: whoever follows the log notices nothing of it.
+  let last = Date.now();
   return {
     /** Notes what has come; the function given back notes its end. */
     add(method: string, address: string) {

@@ -37,6 +37,15 @@ function draw() {
   ];
   const app = el('iframe', { src: '/', title: 'L’application', allow: abilities.join('; ') });
 
+  // On a low screen the frame shrinks as a whole: the app inside keeps its 412 × 820.
+  const fit = () => {
+    const scale = Math.min(1, (innerHeight - 80) / 820);
+    const [high, wide] = [820, 412].map(size => (size * (scale - 1)) / 2);
+    Object.assign(app.style, { transform: `scale(${scale})`, margin: `${high}px ${wide}px` });
+  };
+  fit();
+  addEventListener('resize', fit);
+
   const tabs = panels.map(({ name, box }, index) => {
     const tab = el('button', { type: 'button', role: 'tab', textContent: name });
     const select = () => {

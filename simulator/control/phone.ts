@@ -1,4 +1,5 @@
 // The phone itself: carried along the streets, with or without network, in the hand or in the pocket.
+import type { Allowed } from '../../src/phone/permissions';
 import type { SimulatorMessage } from '../../src/phone/simulated-browser';
 import type { Milestone } from '../maps/routing';
 import { action, call, choice, el, field, row } from './dom';
@@ -81,9 +82,10 @@ function follow({ ride }: PageState) {
 
 const network = choice({ on: 'Connecté', off: 'Sans réseau' }, 'on', value => send({ online: value === 'on' }));
 const screen = choice({ on: 'En main', off: 'En poche' }, 'on', value => send({ visible: value === 'on' }));
-const allowed = choice({ granted: 'Autorisée', denied: 'Refusée' }, 'granted', value =>
-  send({ permission: ['position', value] }),
-);
+const permit = (allowed: Allowed) => async () => {
+  for (const name of ['position', 'notifications', 'microphone'] as const) send({ permission: [name, allowed] });
+  return allowed === 'granted' ? 'Tout est autorisé' : 'Tout est refusé';
+};
 
 export const phonePanel = {
   name: 'Téléphone',
@@ -116,7 +118,11 @@ export const phonePanel = {
       el('h2', {}, 'Appareil'),
       field('Réseau', network.box),
       field('Écran', screen.box),
-      field('Position', allowed.box),
+      field(
+        'Permissions',
+        action('Accorder', permit('granted'), 'second'),
+        action('Refuser', permit('denied'), 'second'),
+      ),
     ),
   ),
   async start() {
