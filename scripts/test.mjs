@@ -1,5 +1,6 @@
 // `npm test`: every check of the project, in the order in which it tells most for the time it takes.
 import { spawnSync } from 'node:child_process';
+import { join } from 'node:path';
 import { installPackages } from './packages.mjs';
 
 installPackages();
@@ -26,11 +27,9 @@ for (const [name, command, ...words] of STEPS) {
     continue;
   }
   const start = Date.now();
-  const isNode = command === 'node';
-  const { status } = spawnSync(isNode ? process.execPath : 'npx', isNode ? words : ['--no', command, ...words], {
-    stdio: 'inherit',
-    shell: process.platform === 'win32' && !isNode,
-  });
+  // Not by npx: it takes some of the words for its own, and asks the registry for what it does not find.
+  const program = command === 'node' ? process.execPath : join('node_modules', '.bin', command);
+  const { status } = spawnSync(program, words, { stdio: 'inherit', shell: process.platform === 'win32' });
   times.push(`${name} ${((Date.now() - start) / 1000).toFixed(1)} s`);
   if (status !== 0) failed.push(name);
 }
