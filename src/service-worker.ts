@@ -71,8 +71,10 @@ function read(data: PushMessageData | null): PushMessage {
 
 self.addEventListener('push', event => event.waitUntil(pushed(read(event.data))));
 
-// The simulator's push messages come through an open page.
 self.addEventListener('message', event => {
+  // The driver wants this version now, and not when the older one has been closed.
+  if (event.data === 'start') event.waitUntil(self.skipWaiting());
+  // The simulator's push messages come through an open page.
   if (event.data?.push) event.waitUntil(pushed(event.data.push, event.data.hidden));
 });
 

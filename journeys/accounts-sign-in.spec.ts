@@ -1,0 +1,171 @@
+// The first minutes of a driver: the permissions gate, signing in by password, and later by the phone's own check.
+import type { Page, Request } from '@playwright/test';
+import type { Permission } from '../src/phone/permissions';
+import { allowed } from './driver';
+import { expect, test } from './fixtures';
+
+const tiles: [title: string, permission: Permission][] = [
+  ['Notifications', 'notifications'],
+  ['Service de localisation', 'positionService'],
+  ['Ma localisation en arrière-plan', 'position'],
+  ['Microphone', 'microphone'],
+  ['Affichage hors-application', 'overlay'],
+  ['Optimisation de la batterie', 'battery'],
+];
+
+const screens = (page: Page) =>
+  page.locator('[data-screen]').evaluateAll(pages => pages.map(page => (page as HTMLElement).dataset.screen));
+/** The app runs, and the logo still stands. */
+async function start(page: Page) {
+  await page.goto('/');
+  await page.locator('[data-screen]').waitFor();
+}
+const press = (page: Page) => page.evaluate(() => history.back());
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+function watchRequests(page: Page, path: string): Request[] {
+  const requests: Request[] = [];
+  page.on('request', request => request.url().includes(path) && requests.push(request));
+  return requests;
+}
+
+test.describe('the permissions gate', () => {
+  test('lets a new driver through once everything is granted', async ({ page, phone }) => {
+    const requests = watchRequests(page, '/api/');
+    const open = async () => {
+      await start(page);
+      for (const [, permission] of tiles) await phone.permit(permission, 'prompt');
+      await expect(page.getByText('Utilisation de votre localisation')).toBeVisible();
+    };
+    await open();
+    await button(page, 'Refuser').tap();
+    await open();
+    await button(page, 'Accepter').tap();
+
+    await press(page);
+    for (const [title] of tiles) {
+      const tile = page.getByRole('switch', { name: title });
+      await expect(tile).not.toBeChecked();
+      await tile.tap();
+      // The last one opens the way by itself.
+      if (title !== tiles.at(-1)![0]) await expect(tile).toBeChecked({ timeout: 1000 });
+    }
+    await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+    expect(requests).toEqual([]);
+  });
+
+  test('takes what the browser lacks for granted, and tells how to undo a refusal', async ({ page, phone }) => {
+    await start(page);
+    await phone.permit('microphone', 'denied');
+    await button(page, 'Accepter').tap();
+    const overlay = page.getByRole('switch', { name: 'Affichage hors-application' });
+    await expect(overlay).toBeChecked();
+    await expect(overlay).toContainText("Cette fonctionnalité n'est pas disponible sur votre appareil");
+    await page.getByRole('switch', { name: 'Microphone' }).tap();
+    await expect(page.getByText('Vous avez refusé cette autorisation.')).toBeVisible();
+  });
+});
+
+test.describe('signing in', () => {
+  test.use(allowed);
+
+  async function openLogin(page: Page) {
+    await start(page);
+    await button(page, 'Connexion').tap();
+    await expect(page.getByRole('heading', { name: 'Connexion' })).toBeVisible();
+  }
+  async function signIn(page: Page, tel: string, password: string) {
+    await page.getByLabel('Numéro de téléphone').fill(tel);
+    await page.getByLabel('Mot de passe', { exact: true }).fill(password);
+    await page.locator('[data-screen=LoginPage]').getByRole('button', { name: 'Connexion', exact: true }).tap();
+  }
+
+  test('checks what was typed, keeps it through a refusal, and sends the password nowhere else', async ({ page }) => {
+    const said: string[] = [];
+    page.on('console', message => said.push(message.text()));
+    const signIns = watchRequests(page, '/auth/login');
+    await openLogin(page);
+    for (const [tel, password, fault] of [
+      [' ', ' ', 'Veuillez remplir tous les champs.'],
+      ['61000001', 'demo1234', 'Veuillez rajouter 01 devant le numéro de téléphone'],
+      ['0161000001', 'demo123', 'Le mot de passe doit contenir au minimum 8 caractères.'],
+    ] as const) {
+      await signIn(page, tel, password);
+      await expect(page.getByText(fault)).toBeVisible();
+    }
+    expect(signIns).toEqual([]);
+
+    await signIn(page, '0161000001', 'wrong-word');
+    await expect(page.getByText('Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
+    await expect(page.getByLabel('Numéro de téléphone')).toHaveValue('0161000001');
+
+    const later = watchRequests(page, '/check-if-online');
+    await signIn(page, '0161000001', 'demo1234');
+    await expect.poll(() => screens(page)).toEqual(['HomePage']);
+    expect(signIns.at(-1)!.postDataJSON()).toEqual({
+      username: '0161000001',
+      indicatifTel: '+229',
+      password: 'demo1234',
+    });
+    await expect.poll(() => later[0]?.headers().authorization).toMatch(/^Bearer .+/);
+    expect(said.join('\n')).not.toMatch(/demo1234|wrong-word|0161000001/);
+    // What the phone keeps in the open.
+    const kept = await page.evaluate(async () => {
+      const request = indexedDB.open('phone');
+      await new Promise(done => (request.onsuccess = done));
+      const all = request.result.transaction('preferences').objectStore('preferences').getAll();
+      await new Promise(done => (all.onsuccess = done));
+      return JSON.stringify(all.result);
+    });
+    expect(kept).toContain('0161000001');
+    expect(kept).not.toContain('demo1234');
+  });
+
+  test('is a matter of a finger from the second time on', async ({ page, context }) => {
+    const cdp = await context.newCDPSession(page);
+    await cdp.send('WebAuthn.enable');
+    const { authenticatorId } = await cdp.send('WebAuthn.addVirtualAuthenticator', {
+      options: {
+        protocol: 'ctap2',
+        ctap2Version: 'ctap2_1',
+        transport: 'internal',
+        hasResidentKey: true,
+        hasUserVerification: true,
+        isUserVerified: true,
+        hasPrf: true,
+      },
+    });
+    const signOut = async () => {
+      await page.goto('/development');
+      await button(page, 'Déconnexion').tap();
+      await button(page, 'Se connecter').waitFor();
+    };
+    const finger = button(page, 'Se connecter par empreinte digitale');
+    const signIns = watchRequests(page, '/auth/login');
+
+    await openLogin(page);
+    await expect(finger).toBeHidden();
+    await signIn(page, '0161000001', 'demo1234');
+    await expect.poll(() => screens(page)).toEqual(['HomePage']);
+    const keys = () => cdp.send('WebAuthn.getCredentials', { authenticatorId });
+    await expect.poll(async () => (await keys()).credentials.length).toBe(1);
+    await page.goto('/');
+    await expect(page.locator('[data-screen=DividerRoute]')).toContainText('Bonjour Koffi');
+
+    await signOut();
+    await openLogin(page);
+    await finger.tap();
+    await expect.poll(() => screens(page)).toEqual(['HomePage']);
+    expect(signIns.map(request => request.postDataJSON())).toEqual([
+      signIns[0]!.postDataJSON(),
+      signIns[0]!.postDataJSON(),
+    ]);
+
+    await signOut();
+    await openLogin(page);
+    await cdp.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false });
+    await finger.tap();
+    await expect(page.getByText("Échec de l'authentification !")).toBeVisible();
+    expect(signIns).toHaveLength(2);
+  });
+});

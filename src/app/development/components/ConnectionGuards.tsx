@@ -1,0 +1,7 @@
+import { ConnectionGuard } from '../../../ui/NoConnection';
+
+export const ConnectionGuards = () => (
+  <ConnectionGuard>
+    <textarea aria-label="Note" rows={20} placeholder="What is typed here outlives a lost connection." />
+  </ConnectionGuard>
+);

@@ -1,0 +1,68 @@
+// The welcome page of somebody who is not signed in.
+import { observer } from 'mobx-react-lite';
+import { useEffect, useState } from 'react';
+import { repository } from '../../data/repository';
+import { nav } from '../../flow/navigator';
+import { appProvider } from '../../holders/AppProvider';
+import { t } from '../../lib/translation';
+import { update } from '../../phone/update';
+import { permissionsService } from '../../services/PermissionsService';
+import { Button } from '../../ui/Button';
+import { Logo } from '../../ui/Logo';
+import { ModernDialog } from '../../ui/ModernDialog';
+import css from './LandingPage.module.css';
+import { LandingPicture } from './LandingPicture';
+
+/** Nobody is signed in here, so nothing is lost: only the new version leads on. */
+const UpdatePrompt = observer(() => (
+  <ModernDialog
+    title={t('Nouvelle version')}
+    message={t("Une nouvelle version de Kavindo est disponible. La mise à jour ne prend qu'un instant.")}
+    outside={false}
+    onClose={() => undefined}
+    actions={[
+      <Button key="update" onClick={() => void update.start()}>
+        {t('Mettre à jour')}
+      </Button>,
+    ]}
+  />
+));
+
+export default observer(() => {
+  const [isOutdated, setOutdated] = useState(false);
+  useEffect(() => update.watch(() => setOutdated(true)), []);
+  useEffect(() => {
+    void permissionsService.checkPermissions();
+    void repository.setAppLaunched();
+  }, []);
+  const signIn = () => {
+    void appProvider.initCoord();
+    void nav.push('LoginPage');
+  };
+  return (
+    <main className={css.page}>
+      <div className={css.welcome}>
+        <Logo />
+        <h1>
+          {t('Bienvenue sur Kavindo')}
+          <svg viewBox="0 0 24 24" aria-hidden>
+            <path d="M5 9 8 2M12 13l7-7M15 20l7-2" />
+          </svg>
+        </h1>
+        <p>
+          {t(
+            'Ici, vous trouverez la meilleure expérience de déplacements combinant à la fois sécurité, gain de temps et confort à moindre coût.',
+          )}
+        </p>
+        <div className={css.ways}>
+          <Button onClick={() => void nav.push('SignupPage')}>{t('Inscription')}</Button>
+          <Button look="outline" onClick={signIn}>
+            {t('Connexion')}
+          </Button>
+        </div>
+      </div>
+      <LandingPicture className={css.picture} />
+      {isOutdated && <UpdatePrompt />}
+    </main>
+  );
+});

@@ -1,0 +1,89 @@
+// Signing in: by phone number and password, and later on by the phone's own check of the driver.
+import { makeAutoObservable } from 'mobx';
+import { ErrorUtils } from '../../data/errors';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { Entry } from '../../flow/entry';
+import { showMessage } from '../../flow/messages';
+import type { Tone } from '../../flow/messages';
+import type { Page } from '../../flow/page';
+import { PhoneEntry } from '../../flow/phone-entry';
+import type { TYPE_OF_START } from '../../lib/kinds';
+import { t } from '../../lib/translation';
+import { fingerprint } from '../../phone/fingerprint';
+import { rememberedSignIn } from '../../services/remembered-sign-in';
+import { enter } from './enter';
+import { refuse } from './refuse';
+
+interface SignIn {
+  username: string;
+  indicatifTel: string;
+  password: string;
+}
+
+export class _LoginPageState {
+  readonly phone = new PhoneEntry();
+  readonly password = new Entry();
+  /** The phone remembers a sign-in. */
+  isRemembered = false;
+  private readonly page: Page<'LoginPage'>;
+
+  constructor(page: Page<'LoginPage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { page: false, phone: false, password: false }, { autoBind: true });
+    void this.phone.followSim(page);
+    void rememberedSignIn.exists().then(this.setRemembered);
+  }
+
+  async signIn(): Promise<void> {
+    const { phone, password } = this;
+    const empty = [phone.number, password].find(entry => !entry.text.trim());
+    if (empty) return refuse(empty, t('Veuillez remplir tous les champs.'), 'plain');
+    if (phone.prefixFault) return refuse(phone.number, phone.prefixFault);
+    if (password.text.length < 8) {
+      return refuse(password, t('Le mot de passe doit contenir au minimum 8 caractères.'), 'plain');
+    }
+    const [tel, indicatif, secret] = [phone.number.text, phone.indicatif, password.text];
+    await this.send({ username: tel.trim(), indicatifTel: indicatif, password: secret }, 'REGISTER', 'error', () =>
+      rememberedSignIn.remember(tel, indicatif, secret),
+    );
+  }
+
+  async authenticateByBio(): Promise<void> {
+    if (!(await fingerprint.supported())) {
+      void showMessage(t('Fonctionnalité non disponible sur votre téléphone'), 'error');
+      return;
+    }
+    const recalled = await act(this.page, 'fingerprint', rememberedSignIn.recall, {
+      wait: false,
+      failed: error => {
+        console.warn('The phone cannot check the driver.', String(error));
+        return showMessage(t('Une erreur est survenue. Veuillez réessayer !'), 'error');
+      },
+    });
+    if (!recalled) return;
+    if (!recalled.answer) {
+      void showMessage(t("Échec de l'authentification !"), 'error');
+      return;
+    }
+    const [tel, indicatifTel] = await Promise.all([repository.getTel(), repository.getCodeContry()]);
+    await this.send({ username: tel.trim(), indicatifTel, password: recalled.answer }, 'CODEPARRAINAGE', 'plain');
+  }
+
+  private async send(body: SignIn, withCode: TYPE_OF_START, tone: Tone, remember?: () => Promise<void>) {
+    const signIn = async () => {
+      const user = await repository.loginWithHeroku(body);
+      // Somebody who has left the page meanwhile no longer wants in.
+      if (!this.page.open) return;
+      await remember?.().catch(error => console.warn('The sign-in is not remembered.', String(error)));
+      await enter(user, withCode);
+    };
+    await act(this.page, 'sign in', signIn, {
+      failed: error => showMessage(ErrorUtils.handleLoginError(error), tone),
+    });
+  }
+
+  private setRemembered(isRemembered: boolean): void {
+    this.isRemembered = isRemembered;
+  }
+}

@@ -1,0 +1,63 @@
+// The sign-in screen.
+import { FingerprintPattern, LockKeyhole } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { Button } from '../../ui/Button';
+import { Field } from '../../ui/Field';
+import type { ScreenProps } from '../../ui/frame';
+import { GlowingCommandButton } from '../../ui/GlowingCommandButton';
+import { useOwnState } from '../../ui/page';
+import { PhoneField } from '../../ui/PhoneField';
+import { AccountFrame } from './AccountFrame';
+import css from './LoginPage.module.css';
+import { _LoginPageState } from './LoginPage.state';
+
+export default observer(({ page }: ScreenProps<'LoginPage'>) => {
+  const state = useOwnState(_LoginPageState, page);
+  return (
+    <AccountFrame>
+      <form
+        className={css.form}
+        noValidate
+        onSubmit={event => {
+          event.preventDefault();
+          void state.signIn();
+        }}
+      >
+        <h1>{t('Connexion')}</h1>
+        <PhoneField phone={state.phone} autoComplete="username" enterKeyHint="next" />
+        <Field
+          entry={state.password}
+          label={t('Mot de passe')}
+          type="password"
+          placeholder="••••••••"
+          autoComplete="current-password"
+          enterKeyHint="go"
+          before={<LockKeyhole className={css.lock} aria-hidden />}
+        />
+        <GlowingCommandButton type="submit">{t('Connexion')}</GlowingCommandButton>
+      </form>
+      <footer className={css.footer}>
+        {state.isRemembered && (
+          <button
+            type="button"
+            className={css.finger}
+            aria-label={t('Se connecter par empreinte digitale')}
+            onClick={state.authenticateByBio}
+          >
+            <FingerprintPattern aria-hidden />
+          </button>
+        )}
+        <Button look="text" onClick={() => void nav.push('ForgotPasswordPage')}>
+          {t('Mot de passe oublié ?')}
+        </Button>
+        <hr />
+        <button type="button" className={css.join} onClick={() => void nav.push('SignupPage')}>
+          {t('Nouveau sur Kavindo ? ')}
+          <strong>{t("S'inscrire")}</strong>
+        </button>
+      </footer>
+    </AccountFrame>
+  );
+});

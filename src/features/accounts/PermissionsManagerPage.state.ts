@@ -1,0 +1,103 @@
+// The permissions gate: asks for what is missing, notices what the driver allows elsewhere, and lets them through.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { ask } from '../../flow/dialogs';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
+import { t } from '../../lib/translation';
+import { backKey } from '../../phone/back-key';
+import type { Permission } from '../../phone/permissions';
+import { visibility } from '../../phone/visibility';
+import { permissionsService } from '../../services/PermissionsService';
+
+export class _PermissionsManagerPageState {
+  private readonly page: Page<'PermissionsManagerPage'>;
+  private stopChecks: (() => void) | undefined;
+  /** The driver has refused to be located, but the browser could not close the app. */
+  private hasRefused = false;
+
+  constructor(page: Page<'PermissionsManagerPage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page' | 'stopChecks' | 'hasRefused'>(
+      this,
+      { page: false, stopChecks: false, hasRefused: false },
+      { autoBind: true },
+    );
+    this.holdBackKey();
+    page.signal.addEventListener(
+      'abort',
+      visibility.watch(visible => visible && this.checkForAWhile()),
+    );
+    void permissionsService.checkPermissions();
+    void this.checkLocationPermission();
+  }
+
+  /** Leads on once all is granted. In the place of the first screen the gate gives way by itself. */
+  canClosePage(): void {
+    if (permissionsService.hasAllPermissions && !this.page.host && this.page.open) void nav.clearTo('DividerRoute');
+  }
+
+  /** A tap on a tile that is off; `title` names it to a driver who has refused it. */
+  async request(permission: Permission, title: string): Promise<void> {
+    if (permissionsService.stands(permission)) return;
+    if (this.hasRefused && !(await this.alwaysBackLocation())) return;
+    this.checkForAWhile();
+    if ((await permissionsService.requestPermission(permission)) !== 'denied') return;
+    await ask(this.page, {
+      title,
+      message: t(
+        'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.',
+      ),
+      choices: [{ label: t("J'ai compris"), value: true }],
+      outside: true,
+    });
+  }
+
+  private async checkLocationPermission(): Promise<void> {
+    if (!(await repository.getIsLocationPermissionAccepted()) && !(await this.alwaysBackLocation())) return;
+    this.canClosePage();
+  }
+
+  /** Tells what the platform does with the position; true when the driver accepts it. */
+  private async alwaysBackLocation(): Promise<boolean> {
+    const isAccepted = await ask(this.page, {
+      title: t('Utilisation de votre localisation'),
+      message: t(
+        "Kavindo collecte des données de localisation tout le temps, y compris lorsque l'application est fermée ou non utilisée, pour améliorer nos services et fournir une meilleure expérience utilisateur.",
+      ),
+      choices: [
+        { label: t('Refuser'), value: false, look: 'outline' },
+        { label: t('Accepter'), value: true },
+      ],
+    });
+    if (isAccepted) await repository.setIsLocationPermissionAccepted();
+    this.hasRefused = isAccepted === false;
+    if (this.hasRefused) backKey.leave();
+    return isAccepted === true;
+  }
+
+  /** Five seconds long, since the driver answers in the phone's own dialogs and settings. */
+  private checkForAWhile(): void {
+    this.stopChecks?.();
+    let checks = 0;
+    const stop = every(this.page, 500, () => {
+      if (++checks === 10) stop();
+      return permissionsService.checkPermissions();
+    });
+    this.stopChecks = stop;
+  }
+
+  /** The back key never leads past the gate, also where the gate is a part of the first screen. */
+  private holdBackKey(): void {
+    const { frame, signal } = this.page;
+    const hold = () => {
+      this.canClosePage();
+      return true;
+    };
+    frame.onBack = hold;
+    signal.addEventListener('abort', () => {
+      if (frame.onBack === hold) frame.onBack = undefined;
+    });
+  }
+}

@@ -1,0 +1,144 @@
+// The permissions gate: a switch for each thing that the phone must allow before a driver can work.
+import {
+  BatteryCharging,
+  BellRing,
+  CircleQuestionMark,
+  Headset,
+  Layers2,
+  LocateFixed,
+  MapPinned,
+  Mic,
+  type LucideIcon,
+} from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import type { Permission } from '../../phone/permissions';
+import { permissionsService } from '../../services/PermissionsService';
+import { Button } from '../../ui/Button';
+import { Floating } from '../../ui/Floating';
+import type { ScreenProps } from '../../ui/frame';
+import { Logo } from '../../ui/Logo';
+import { useOwnState } from '../../ui/page';
+import { SupportSheet } from '../../ui/SupportSheet';
+import css from './PermissionsManagerPage.module.css';
+import { _PermissionsManagerPageState } from './PermissionsManagerPage.state';
+
+interface Tile {
+  permission: Permission;
+  icon: LucideIcon;
+  title: string;
+  /** What the driver gets from it. */
+  why?: string;
+  description: string;
+}
+
+const tiles = (): Tile[] => [
+  {
+    permission: 'notifications',
+    icon: BellRing,
+    title: t('Notifications'),
+    why: t("Pour vous prévenir dès qu'une course arrive."),
+    description: t('Faites glisser le curseur vers la droite pour autoriser les notifications push'),
+  },
+  {
+    permission: 'positionService',
+    icon: LocateFixed,
+    title: t('Service de localisation'),
+    description: t('Allez dans Réglages > Localisation et activez le service de localisation'),
+  },
+  {
+    permission: 'position',
+    icon: MapPinned,
+    title: t('Ma localisation en arrière-plan'),
+    why: t('Pour vous proposer les courses proches de vous.'),
+    description: t('Faites glisser le curseur vers la droite puis sélectionnez "Toujours autoriser"'),
+  },
+  {
+    permission: 'microphone',
+    icon: Mic,
+    title: t('Microphone'),
+    why: t('Pour parler de vive voix avec vos passagers.'),
+    description: t("Faites glisser le curseur vers la droite pour autoriser l'accès au microphone"),
+  },
+  {
+    permission: 'overlay',
+    icon: Layers2,
+    title: t('Affichage hors-application'),
+    description: t(
+      "Faites glisser le curseur vers la droite puis autorisez l'affichage par dessus d'autres applications",
+    ),
+  },
+  {
+    permission: 'battery',
+    icon: BatteryCharging,
+    title: t('Optimisation de la batterie'),
+    description: t(
+      "Faites glisser le curseur vers la droite puis dans la liste des applications, désactivez l'optimisation pour Kavindo",
+    ),
+  },
+];
+
+const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => void }) => {
+  const { permission, icon: Icon, title, why, description } = tile;
+  const isMissing = permissionsService.lacks(permission);
+  return (
+    <button
+      type="button"
+      role="switch"
+      aria-checked={permissionsService.stands(permission)}
+      aria-label={title}
+      className={css.tile}
+      onClick={onTap}
+    >
+      <Icon aria-hidden />
+      <span className={css.words}>
+        <strong>{title}</strong>
+        {!isMissing && why && <span>{why}</span>}
+        <small>{isMissing ? t("Cette fonctionnalité n'est pas disponible sur votre appareil") : description}</small>
+      </span>
+      <i className={css.track} />
+    </button>
+  );
+});
+
+export default observer(({ page }: ScreenProps<'PermissionsManagerPage'>) => {
+  const state = useOwnState(_PermissionsManagerPageState, page);
+  const [isAskingSupport, askSupport] = useState(false);
+  return (
+    <main className={css.page}>
+      <div className={css.list}>
+        <header>
+          <Logo />
+          <h1>{t('Activez toutes les permissions')}</h1>
+        </header>
+        {tiles().map(tile => (
+          <PermissionTile
+            key={tile.permission}
+            tile={tile}
+            onTap={() => void state.request(tile.permission, tile.title)}
+          />
+        ))}
+      </div>
+      {permissionsService.hasAllPermissions && (
+        <footer>
+          <Button wide onClick={state.canClosePage}>
+            {t('Fermer')}
+          </Button>
+        </footer>
+      )}
+      <Floating left="calc(10 * var(--w))" top="calc(40 * var(--h))" glow="var(--green)">
+        <div className={css.help}>
+          <button type="button" aria-label={t('Contacter le support')} onClick={() => askSupport(true)}>
+            <Headset aria-hidden />
+          </button>
+          <button type="button" aria-label={t('Comment ça marche ?')} onClick={() => void nav.push('HowItWorks')}>
+            <CircleQuestionMark aria-hidden />
+          </button>
+        </div>
+      </Floating>
+      {isAskingSupport && <SupportSheet onClose={() => askSupport(false)} />}
+    </main>
+  );
+});
