@@ -21,8 +21,12 @@ const failed = [];
 const times = [];
 for (const [name, command, ...words] of STEPS) {
   console.log(`\n— ${name}`);
-  if (command === 'playwright' && !findChromium()) {
-    console.error('No Chromium was found: run "npx playwright install chromium", or set CHROMIUM_PATH.');
+  const missing =
+    command === 'playwright' &&
+    ((failed.includes('production build') && 'There is no built app to try.') ||
+      (!findChromium() && 'No Chromium was found: run "npx playwright install chromium", or set CHROMIUM_PATH.'));
+  if (missing) {
+    console.error(missing);
     failed.push(name);
     continue;
   }
