@@ -2,6 +2,7 @@
 import type { Gives, ScreenName } from '../flow/navigator';
 import type { TYPE_OF_START } from '../lib/kinds';
 import type { AutoMoto } from '../records/account';
+import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
 import type { UserDetailsObject } from '../records/statistics';
 import type { Lieu } from '../records/trip';
@@ -37,6 +38,11 @@ declare module '../flow/navigator' {
     HomePage: { needs: { start: TYPE_OF_START }; gives: void };
     /** The idle home screen. */
     HomeWithoutCourse: Plain;
+    /**
+     * A ride offer: counts down and takes the driver's answer. Whoever opens it has begun the alert, and silences it
+     * when this screen has closed on whatever way; the screen adds the vibration.
+     */
+    ShowCourseAppLaunch: { needs: OfferData; gives: void };
     /** The ride in progress; `back` shows an arrow, `home` makes the back key return to a new home shell. */
     DetailsCourses: { needs: { travelRequest: DemandeCourse; back?: boolean; home?: boolean }; gives: void };
     /** The street pickup in progress. */
@@ -91,6 +97,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   AboutPage: later,
   HomePage: later,
   HomeWithoutCourse: later,
+  ShowCourseAppLaunch: later,
   DetailsCourses: later,
   ClickCollect: later,
   Courses: later,

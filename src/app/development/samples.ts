@@ -1,5 +1,6 @@
 // What the development page gives to the screens that need something, and who signs in there.
 import type { Needs, ScreenName } from '../../flow/navigator';
+import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
 import { UserDetailsObject } from '../../records/statistics';
 import { Lieu } from '../../records/trip';
@@ -31,6 +32,19 @@ type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenNa
 export const samples: { [N in Needy]: Needs<N> } = {
   ComponentPage: { name: 'PhoneField' },
   HomePage: { start: 'INSIDE' },
+  ShowCourseAppLaunch: OfferData.fromJson({
+    docId: 'sample',
+    courseId: ride.id,
+    courseInfo: { ...ride, statut: 'ATTENTE', passager },
+    nameDepart: ride.lieuDepart,
+    latDepart: ride.departLat,
+    lngDepart: ride.departLng,
+    nameArrivee: ride.lieuArrive,
+    latArrivee: ride.arriveeLat,
+    lngArrivee: ride.arriveeLng,
+    distanceHLP: 0.8,
+    montantHLP: 50,
+  }),
   DetailsCourses: { travelRequest: DemandeCourse.fromJson({ ...ride, passager }), back: true },
   ClickCollect: { course: DemandeCourse.fromJson({ ...ride, statut: 'ENCOURS' }), depart: Lieu.fromJson(depart) },
   ForceUpdateProfilIdentity: {
