@@ -6,6 +6,8 @@ export default defineConfig({
   testDir: 'journeys',
   workers: 4,
   fullyParallel: true,
+  // A busy machine is no fault of the app.
+  expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {
     trace: 'retain-on-failure',

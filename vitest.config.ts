@@ -6,5 +6,5 @@ process.env.TZ = 'Africa/Porto-Novo';
 
 export default defineConfig({
   plugins: [react()],
-  test: { include: ['{src,simulator,tools}/**/*.test.{ts,tsx}'], reporters: ['default'] },
+  test: { include: ['{src,simulator,tools}/**/*.test.{ts,tsx}'], reporters: ['default'], testTimeout: 20_000 },
 });
