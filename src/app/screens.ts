@@ -30,11 +30,18 @@ declare module '../flow/navigator' {
     LoginPage: Plain;
     SignupPage: Plain;
     ForgotPasswordPage: Plain;
+    /** The code of a forgotten password, then the new one; the number stands without its dialling code ("+229"). */
+    ResetPasswordStepsPage: {
+      needs: { mode: 'WhatsApp' | 'SMS'; telephone: string; indicatif: string };
+      gives: void;
+    };
     /** The picture guides: on signing up and setting the phone up, and the menu of all of them. */
     SignConfigHow: Plain;
     HowItWorks: Plain;
     EditPassword: Plain;
     AboutPage: Plain;
+    /** The terms of use. */
+    AboutCguPage: Plain;
     HomePage: { needs: { start: TYPE_OF_START }; gives: void };
     /** The idle home screen. */
     HomeWithoutCourse: Plain;
@@ -90,11 +97,13 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   LandingPage: { load: () => import('../features/accounts/LandingPage') },
   LoginPage: { load: () => import('../features/accounts/LoginPage') },
   SignupPage: { load: () => import('../features/accounts/SignupPage') },
-  ForgotPasswordPage: later,
+  ForgotPasswordPage: { load: () => import('../features/accounts/ForgotPasswordPage') },
+  ResetPasswordStepsPage: { load: () => import('../features/accounts/ResetPasswordStepsPage') },
   SignConfigHow: later,
   HowItWorks: later,
-  EditPassword: later,
-  AboutPage: later,
+  EditPassword: { load: () => import('../features/accounts/EditPassword') },
+  AboutPage: { load: () => import('../features/accounts/AboutPage') },
+  AboutCguPage: { load: () => import('../features/accounts/AboutCguPage') },
   HomePage: later,
   HomeWithoutCourse: later,
   ShowCourseAppLaunch: later,

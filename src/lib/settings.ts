@@ -32,6 +32,15 @@ export const settings = {
   supportPhone: env.VITE_SUPPORT_PHONE ?? '2290161000000',
   supportWhatsApp: env.VITE_SUPPORT_WHATSAPP ?? own('/simulator'),
   supportTelegram: env.VITE_SUPPORT_TELEGRAM ?? own('/simulator'),
+  /** The platform's own pages, and its address for mail. */
+  facebook: env.VITE_FACEBOOK ?? own('/simulator'),
+  instagram: env.VITE_INSTAGRAM ?? own('/simulator'),
+  tiktok: env.VITE_TIKTOK ?? own('/simulator'),
+  twitter: env.VITE_TWITTER ?? own('/simulator'),
+  linkedin: env.VITE_LINKEDIN ?? own('/simulator'),
+  contactMail: env.VITE_CONTACT_MAIL ?? 'mailto:contact@exemple.bj',
+  /** Where the app can be rated. */
+  storePage: env.VITE_STORE_PAGE ?? own('/simulator'),
   /** Where crash reports go; empty switches them off. */
   crashReports: env.VITE_CRASH_REPORTS ?? '',
 };

@@ -1,0 +1,222 @@
+// Signing up, a forgotten password, a new one, and the end of an account.
+import type { Locator, Page, Request } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+
+test.use(allowed);
+
+const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
+const field = (on: Page | Locator, name: string) => on.getByRole('textbox', { name, exact: true });
+const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]`);
+/** The names of the open pages, the first one beneath. */
+const screens = (page: Page) =>
+  page
+    .locator('[data-screen]:not([data-leaving])')
+    .evaluateAll(pages => pages.map(page => (page as HTMLElement).dataset.screen));
+const press = (page: Page) => page.evaluate(() => history.back());
+
+function watchRequests(page: Page, path: string): Request[] {
+  const requests: Request[] = [];
+  page.on('request', request => new URL(request.url()).pathname === `/api${path}` && requests.push(request));
+  return requests;
+}
+const bodies = (requests: Request[]) => requests.map(request => request.postDataJSON());
+
+test('a new driver signs up in three steps', async ({ page, simulator }) => {
+  const registrations = watchRequests(page, '/auth/register/vtc');
+  const signIns = watchRequests(page, '/auth/login/zentaxi');
+  const numbers = watchRequests(page, '/auth/exist');
+  await page.goto('/signup');
+  const next = button(page, 'Suivant');
+  const refuses = async (fault: string) => {
+    await next.tap();
+    await expect(page.getByText(fault, { exact: true })).toBeVisible();
+  };
+
+  const tel = field(page, 'Numéro de téléphone');
+  await refuses('Veuillez entrer votre numéro de téléphone');
+  await tel.fill('97000011');
+  await refuses('Veuillez rajouter 01 devant le numéro de téléphone');
+  expect(numbers).toEqual([]);
+  await tel.fill('0161000001');
+  await refuses('Ce numéro de téléphone est déjà utilisé.');
+  await tel.fill('0197000011');
+  await next.tap();
+
+  await refuses('Veuillez entrer votre nom');
+  await expect(field(page, 'Nom')).toBeFocused();
+  await field(page, 'Nom').fill('Dossou ');
+  await field(page, 'Prénom').fill('Kossi');
+  await field(page, 'Email').fill('kossi');
+  await refuses('Veuillez entrer une adresse email valide.');
+  await field(page, 'Email').fill('koffi.dossou@exemple.bj');
+  await refuses('Cette adresse email est déjà utilisée.');
+  await field(page, 'Email').fill('kossi@exemple.bj');
+  await next.tap();
+
+  const password = field(page, 'Mot de passe');
+  const confirmation = field(page, 'Confirmer le mot de passe');
+  await password.fill('abcdefgh');
+  await expect(page.getByRole('listitem').filter({ hasText: 'Un caractère spécial / chiffre' })).toHaveAttribute(
+    'data-kept',
+    'false',
+  );
+  await refuses('Le mot de passe ne respecte pas les critères requis');
+  await password.fill('abcdefg1');
+  await confirmation.fill('Abcdefg1');
+  await refuses('Les mots de passe ne sont pas identiques');
+  await confirmation.fill('abcdefg1');
+
+  // The back key leads to the first step, where everything is as it was.
+  await press(page);
+  await expect(tel).toHaveValue('0197000011');
+  await next.tap();
+  await expect(field(page, 'Email')).toHaveValue('kossi@exemple.bj');
+  await next.tap();
+  await expect(confirmation).toHaveValue('abcdefg1');
+
+  await next.tap();
+  await expect(button(page, 'Accepter')).toBeDisabled();
+  await button(page, 'Annuler').tap();
+  expect(registrations).toEqual([]);
+
+  await simulator.nextAnswer({ path: '/auth/register/vtc', status: 409, body: { message: 'Déjà pris.' } });
+  await next.tap();
+  await page.getByLabel("J'accepte les conditions d'utilisation").tap();
+  await button(page, 'Accepter').tap();
+  await expect(page.getByText('Déjà pris.')).toBeVisible();
+  expect(signIns).toEqual([]);
+
+  await next.tap();
+  await button(page, 'Accepter').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+  expect(bodies(registrations)[1]).toEqual({
+    lastname: 'Dossou',
+    firstname: 'Kossi',
+    email: 'kossi@exemple.bj',
+    tel: '0197000011',
+    indicatifTel: '+229',
+    password: 'abcdefg1',
+  });
+  expect(bodies(signIns)).toEqual([{ username: '+2290197000011', password: 'abcdefg1' }]);
+});
+
+test('an answer for a step that the driver has left changes nothing', async ({ page, simulator }) => {
+  await page.goto('/signup');
+  await field(page, 'Numéro de téléphone').fill('0197000011');
+  await simulator.nextAnswer({ path: '/auth/exist', delay: 1000 });
+  await button(page, 'Suivant').tap();
+  // Hides "please wait"; the question is still on its way.
+  await press(page);
+  const answered = page.waitForResponse('**/auth/exist');
+  await field(page, 'Numéro de téléphone').fill('0197000012');
+  await answered;
+  await page.waitForTimeout(200);
+  await expect(field(page, 'Numéro de téléphone')).toBeVisible();
+});
+
+test('a forgotten password is replaced by way of a code', async ({ page, simulator }) => {
+  const requests = watchRequests(page, '/password-forgotten');
+  const checks = watchRequests(page, '/verify-code');
+  const request = screen(page, 'ForgotPasswordPage');
+  const reset = screen(page, 'ResetPasswordStepsPage');
+  const box = (number: number) => field(reset, `Chiffre ${number}`);
+  const latestCode = async () => (await simulator.state()).codes.at(-1)!.code;
+
+  await page.goto('/login');
+  await button(page, 'Mot de passe oublié ?').tap();
+  await field(request, 'Numéro de téléphone').fill('0161000001');
+  await button(request, 'Continuer').tap();
+  await page.getByRole('button', { name: 'WhatsApp' }).tap();
+  await expect(page.getByText('Un code a été envoyé par WhatsApp')).toBeVisible();
+  expect(bodies(requests)).toEqual([{ telephone: '0161000001', indicatif: '+229', mode: 'whatsapp' }]);
+
+  await expect(box(1)).toBeFocused();
+  await page.keyboard.type('00000', { delay: 30 });
+  await expect(page.getByText('Le code saisi est incorrect.')).toBeVisible();
+  await expect(box(5)).toHaveValue('0');
+
+  // Five minutes later, for the phone and for the platform.
+  await page.clock.setFixedTime(Date.now() + 301_000);
+  await simulator.passTime({ seconds: 301 });
+  await button(page, 'Renvoyer le code').tap();
+  await expect(page.getByText('Code expire dans: 05:00')).toBeVisible();
+  await expect(box(1)).toHaveValue('');
+  await expect(box(1)).toBeFocused();
+  await page.keyboard.type(await latestCode(), { delay: 30 });
+
+  const password = field(reset, 'Mot de passe');
+  const confirmation = field(reset, 'Confirmer le mot de passe');
+  await password.fill('nouveau1!');
+  await confirmation.fill('nouveau1!');
+  await button(page, 'Confirmer').tap();
+  await expect(page.getByText('Veuillez entrer un mot de passe valide')).toBeVisible();
+  expect(checks).toHaveLength(2);
+  await password.fill('Nouveau1!');
+  await confirmation.fill('Nouveau1!');
+  await button(page, 'Confirmer').tap();
+  await expect(page.getByText('Mot de passe réinitialisé avec succès')).toBeVisible();
+  await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+
+  await field(page, 'Numéro de téléphone').fill('0161000001');
+  await field(page, 'Mot de passe').fill('demo1234');
+  await button(page, 'Connexion').tap();
+  await expect(page.getByText('Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
+  await field(page, 'Mot de passe').fill('Nouveau1!');
+  await button(page, 'Connexion').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+});
+
+test('a new password outlives a lost connection, and closes only its own page', async ({ page, phone, simulator }) => {
+  const changes = watchRequests(page, '/edit-password');
+  await signIn(page);
+  await button(page, 'AboutPage').tap();
+  await press(page);
+  await button(page, 'EditPassword').tap();
+  const password = field(page, 'Nouveau mot de passe');
+  await password.fill('nouveau12');
+  await field(page, 'Confirmer le mot de passe').fill('nouveau12');
+  await phone.setOnline(false);
+  await expect(page.getByText('Connexion internet non disponible...')).toBeVisible();
+  await phone.setOnline(true);
+  await expect(password).toHaveValue('nouveau12');
+
+  await simulator.nextAnswer({ path: '/edit-password', status: 500 });
+  await button(page, 'Suivant').tap();
+  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await button(page, 'Suivant').tap();
+  await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeVisible();
+  expect(changes).toHaveLength(2);
+  await press(page);
+  await button(page, 'AboutPage').tap();
+  await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeHidden();
+  expect(await screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
+});
+
+test('the terms are read page by page, and an account ends with its session', async ({ page, simulator }) => {
+  const removals = watchRequests(page, '/user/delete');
+  await signIn(page);
+  await button(page, 'AboutPage').tap();
+  await button(page, "Conditions d'utilisation").tap();
+  const terms = page.frameLocator('iframe');
+  await terms.getByRole('link', { name: 'politique de confidentialité' }).tap();
+  await expect(terms.getByRole('heading', { name: 'Politique de confidentialité' })).toBeVisible();
+  await press(page);
+  await expect(terms.getByRole('heading', { name: 'Conditions générales d’utilisation' })).toBeVisible();
+  await press(page);
+
+  const remove = button(page, 'Supprimer mon compte');
+  await remove.tap();
+  await button(page, 'NON').tap();
+  expect(removals).toEqual([]);
+  await simulator.nextAnswer({ path: '/user/delete', status: 500 });
+  await remove.tap();
+  await button(page, 'OUI').tap();
+  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await remove.tap();
+  await button(page, 'OUI').tap();
+  await expect(page.getByText('Votre compte a été supprimé.')).toBeVisible();
+  await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+  await page.goto('/');
+  await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+});

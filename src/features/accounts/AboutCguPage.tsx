@@ -1,0 +1,21 @@
+// The terms of use as a page of their own.
+import { observer } from 'mobx-react-lite';
+import { useEffect } from 'react';
+import { t } from '../../lib/translation';
+import type { ScreenProps } from '../../ui/frame';
+import { useOwnState } from '../../ui/page';
+import { TopBar } from '../../ui/TopBar';
+import css from './AboutPage.module.css';
+import { Terms } from './Terms';
+import { TermsReader } from './Terms.state';
+
+export default observer(({ page }: ScreenProps<'AboutCguPage'>) => {
+  const reader = useOwnState(TermsReader);
+  useEffect(() => void (page.onBack = reader.back), [page, reader]);
+  return (
+    <main className={css.page}>
+      <TopBar title={t('C.G.U')} />
+      <Terms reader={reader} />
+    </main>
+  );
+});

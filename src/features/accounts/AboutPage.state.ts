@@ -1,0 +1,45 @@
+// What the about page does: opens the platform's pages, and deletes the driver's account.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { t } from '../../lib/translation';
+import { session } from '../../services/session';
+
+export class _AboutPageState {
+  /** The driver is asked whether the account is really to go. */
+  isAsking = false;
+  private readonly page: Page<'AboutPage'>;
+
+  constructor(page: Page<'AboutPage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+  }
+
+  askToDelete(): void {
+    this.isAsking = true;
+  }
+  closeQuestion(): void {
+    this.isAsking = false;
+  }
+
+  async deleteAccount(): Promise<void> {
+    this.closeQuestion();
+    // Once the account is gone its session ends too, wherever the driver is by then.
+    const remove = async () => {
+      await repository.deleteUserAccount();
+      void showMessage(t('Votre compte a été supprimé.'));
+      await session.end();
+      void nav.clearTo('LoginPage');
+    };
+    await act(this.page, 'delete', remove, {
+      wait: t('Suppression du compte en cours ...'),
+      failed: error => {
+        console.warn(String(error));
+        return showMessage(t('Une erreur est survenue.'));
+      },
+    });
+  }
+}

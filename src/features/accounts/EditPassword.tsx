@@ -1,0 +1,52 @@
+// The page on which the signed-in driver chooses a new password.
+import { LockKeyhole } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { nav } from '../../flow/navigator';
+import { profileProvider } from '../../holders/ProfileProvider';
+import { t } from '../../lib/translation';
+import { Button } from '../../ui/Button';
+import type { ScreenProps } from '../../ui/frame';
+import { ConnectionGuard } from '../../ui/NoConnection';
+import { useOwnState } from '../../ui/page';
+import { TopBar } from '../../ui/TopBar';
+import css from './EditPassword.module.css';
+import { _EditPasswordState } from './EditPassword.state';
+import { AccountName, PasswordField, RulesPanel } from './PasswordFields';
+
+export default observer(({ page }: ScreenProps<'EditPassword'>) => {
+  const state = useOwnState(_EditPasswordState, page);
+  const { password } = state;
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <TopBar title={t('Mot de passe')} />
+        <form
+          className={css.form}
+          noValidate
+          onSubmit={event => {
+            event.preventDefault();
+            void state.submit();
+          }}
+        >
+          <header className={css.head}>
+            <span>
+              <LockKeyhole aria-hidden />
+            </span>
+            <h2>{t('Sécurisez votre compte')}</h2>
+            <p>{t('Choisissez un mot de passe fort')}</p>
+          </header>
+          <AccountName phone={profileProvider.user?.tel} />
+          <PasswordField entry={password.entry} label={t('Nouveau mot de passe')} enterKeyHint="next" />
+          <RulesPanel password={password} />
+          <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} enterKeyHint="go" />
+          <div className={css.buttons}>
+            <Button look="plain" onClick={() => nav.close(page)}>
+              {t('Annuler')}
+            </Button>
+            <Button type="submit">{t('Suivant')}</Button>
+          </div>
+        </form>
+      </main>
+    </ConnectionGuard>
+  );
+});

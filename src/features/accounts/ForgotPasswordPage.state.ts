@@ -1,0 +1,42 @@
+// Asks for the code that proves whose account a forgotten password belongs to.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { PhoneEntry } from '../../flow/phone-entry';
+import { t } from '../../lib/translation';
+import { modeOnWire, tellFailure } from './recovery';
+import type { RecoveryMode } from './recovery';
+import { refuse } from './refuse';
+
+export class _ForgotPasswordPageState {
+  readonly phone = new PhoneEntry();
+  /** The driver is choosing how to get the code. */
+  isChoosing = false;
+  private readonly page: Page<'ForgotPasswordPage'>;
+
+  constructor(page: Page<'ForgotPasswordPage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { page: false, phone: false }, { autoBind: true });
+    void this.phone.followSim(page);
+  }
+
+  chooseMode(): void {
+    const { number, prefixFault } = this.phone;
+    if (!number.text) return refuse(number, t('Veuillez saisir votre numéro'));
+    if (prefixFault) return refuse(number, prefixFault);
+    this.isChoosing = true;
+  }
+  closeSheet(): void {
+    this.isChoosing = false;
+  }
+
+  async requestCode(mode: RecoveryMode): Promise<void> {
+    this.closeSheet();
+    const account = { telephone: this.phone.number.text.trim(), indicatif: this.phone.indicatif };
+    const request = () => repository.newPasswordForgotten({ ...account, mode: modeOnWire[mode] });
+    const sent = await act(this.page, 'code', request, { failed: tellFailure(400, 404, 429) });
+    if (sent) void nav.push('ResetPasswordStepsPage', { mode, ...account }, 'slide');
+  }
+}

@@ -1,0 +1,85 @@
+// Password recovery begins here: the number of the account, and how the code is to come.
+import { ArrowRight, MessageSquareText, X } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { siWhatsapp } from 'simple-icons';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { BottomSheet } from '../../ui/BottomSheet';
+import { Button } from '../../ui/Button';
+import type { ScreenProps } from '../../ui/frame';
+import { Logo } from '../../ui/Logo';
+import { useOwnState } from '../../ui/page';
+import { PhoneField } from '../../ui/PhoneField';
+import css from './ForgotPasswordPage.module.css';
+import { _ForgotPasswordPageState } from './ForgotPasswordPage.state';
+import { RecoveryFrame } from './RecoveryFrame';
+
+interface MethodProps {
+  name: string;
+  line: string;
+  icon: ReactNode;
+  onPick: () => void;
+}
+const Method = ({ name, line, icon, onPick }: MethodProps) => (
+  <button type="button" className={css.method} data-method={name} onClick={onPick}>
+    {icon}
+    <span>
+      <strong>{name}</strong>
+      {line}
+    </span>
+    <ArrowRight aria-hidden />
+  </button>
+);
+
+const MethodSelectionSheet = ({ state }: { state: _ForgotPasswordPageState }) => (
+  <BottomSheet onClose={state.closeSheet} label={t('Choisissez une méthode')}>
+    <header className={css.title}>
+      <h2>{t('Choisissez une méthode')}</h2>
+      <button type="button" aria-label={t('Fermer')} onClick={state.closeSheet}>
+        <X aria-hidden />
+      </button>
+    </header>
+    <p className={css.question}>{t('Comment souhaitez-vous recevoir votre code de vérification ?')}</p>
+    <Method
+      name="WhatsApp"
+      line={t('Recevoir un code via WhatsApp')}
+      icon={
+        <svg viewBox="0 0 24 24" fill={`#${siWhatsapp.hex}`} aria-hidden>
+          <path d={siWhatsapp.path} />
+        </svg>
+      }
+      onPick={() => void state.requestCode('WhatsApp')}
+    />
+    <Method
+      name="SMS"
+      line={t('Recevoir un code par SMS')}
+      icon={<MessageSquareText color="var(--green)" aria-hidden />}
+      onPick={() => void state.requestCode('SMS')}
+    />
+  </BottomSheet>
+);
+
+export default observer(({ page }: ScreenProps<'ForgotPasswordPage'>) => {
+  const state = useOwnState(_ForgotPasswordPageState, page);
+  return (
+    <RecoveryFrame onBack={() => nav.close(page)} head={<Logo white />}>
+      <form
+        className={css.form}
+        noValidate
+        onSubmit={event => {
+          event.preventDefault();
+          state.chooseMode();
+        }}
+      >
+        <h1>{t('Mot de passe oublié')}</h1>
+        <p>{t('Ne vous inquiétez pas ! Ça arrive. Veuillez entrer votre numéro de téléphone.')}</p>
+        <PhoneField phone={state.phone} enterKeyHint="go" />
+        <Button type="submit" wide>
+          {t('Continuer')}
+        </Button>
+      </form>
+      {state.isChoosing && <MethodSelectionSheet state={state} />}
+    </RecoveryFrame>
+  );
+});

@@ -1,0 +1,94 @@
+// The code that a driver has been sent: it goes out by itself once it is complete, and a new one can be had after a while.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import type { Page } from '../../flow/page';
+import { after, every } from '../../flow/repeat';
+import { clock } from '../../phone/clock';
+import { modeOnWire, tellFailure } from './recovery';
+
+const LIFE = 300_000;
+const empty: readonly string[] = ['', '', '', '', ''];
+const isComplete = (digits: readonly string[]) => digits.every(Boolean);
+
+export class _ModernVerificationStepState {
+  digits = empty;
+  secondsLeft = LIFE / 1000;
+  /** Counts how often the driver begins to type: the first box is ready then. */
+  round = 1;
+  private isAccepted = false;
+  private stopCountdown = () => {};
+  private readonly page: Page<'ResetPasswordStepsPage'>;
+  private readonly onAccepted: () => void;
+
+  constructor(page: Page<'ResetPasswordStepsPage'>, onAccepted: () => void) {
+    this.page = page;
+    this.onAccepted = onAccepted;
+    makeAutoObservable<this, 'stopCountdown' | 'page' | 'onAccepted'>(
+      this,
+      { digits: observableRef, stopCountdown: false, page: false, onAccepted: false },
+      { autoBind: true },
+    );
+    this.startCountdown();
+  }
+
+  /** "04:59" */
+  get timeLeft(): string {
+    const two = (part: number) => String(Math.trunc(part)).padStart(2, '0');
+    return `${two(this.secondsLeft / 60)}:${two(this.secondsLeft % 60)}`;
+  }
+
+  /** Takes what a box holds now, or the whole code that the keyboard offers; gives the box that comes next. */
+  type(box: number, text: string): number {
+    const typed = text.replace(/\D/g, '');
+    const from = typed.length < empty.length ? box : 0;
+    // Whoever begins again at the first box types the whole code: a mixture of two must not go out.
+    const old = typed && !from && isComplete(this.digits) ? empty : this.digits.with(box, '');
+    const digits = old.map((digit, at) => typed[at - from] ?? digit);
+    this.digits = digits;
+    if (isComplete(digits)) after(this.page, 100, () => void (digits === this.digits && this.verify()));
+    return Math.min(from + typed.length, empty.length - 1);
+  }
+
+  async resend(): Promise<void> {
+    const { mode, telephone, indicatif } = this.page.needs;
+    const request = () => repository.newPasswordForgotten({ telephone, indicatif, mode: modeOnWire[mode] });
+    const sent = await act(this.page, 'code', request, { failed: tellFailure(400, 404, 429) });
+    if (sent) this.beginAnew();
+  }
+  private beginAnew(): void {
+    this.digits = empty;
+    this.round++;
+    this.startCountdown();
+  }
+
+  /** Counts by the clock: the phone may sleep while the driver looks for the code. */
+  private startCountdown(): void {
+    const end = clock.now() + LIFE;
+    this.stopCountdown();
+    this.stopCountdown = every(this.page, 1000, () => this.count(end));
+    this.count(end);
+  }
+  private count(end: number): void {
+    this.secondsLeft = Math.max(0, Math.ceil((end - clock.now()) / 1000));
+    if (!this.secondsLeft) this.stopCountdown();
+  }
+
+  private async verify(): Promise<void> {
+    // The boxes may still be in view for a moment.
+    if (this.isAccepted) return;
+    const { telephone, indicatif } = this.page.needs;
+    const request = () => repository.verifyPasswordForgotten({ telephone, indicatif, code: this.digits.join('') });
+    const accepted = await act(this.page, 'verify', request, { failed: this.fail });
+    if (accepted) this.accept();
+  }
+  private accept(): void {
+    this.isAccepted = true;
+    this.stopCountdown();
+    this.onAccepted();
+  }
+  private fail(error: unknown): void {
+    this.round++;
+    void tellFailure(400, 404)(error);
+  }
+}

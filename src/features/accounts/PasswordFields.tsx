@@ -1,0 +1,42 @@
+// The fields of a new password, with what password managers need to keep it.
+import { Check, LockKeyhole, X } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { Entry } from '../../flow/entry';
+import { t } from '../../lib/translation';
+import { Field } from '../../ui/Field';
+import type { NewPassword } from './NewPassword';
+import css from './PasswordFields.module.css';
+
+interface FieldProps {
+  entry: Entry;
+  label: string;
+  enterKeyHint: 'next' | 'go';
+}
+export const PasswordField = (props: FieldProps) => (
+  <Field
+    {...props}
+    type="password"
+    placeholder="••••••••"
+    autoComplete="new-password"
+    before={<LockKeyhole className={css.lock} aria-hidden />}
+  />
+);
+
+/** Tells password managers whose password the form sets. */
+export const AccountName = ({ phone }: { phone: string | undefined }) => (
+  <input type="text" name="username" autoComplete="username" value={phone ?? ''} readOnly hidden />
+);
+
+/** The rules as they are kept while the driver types; nothing before that. */
+export const RulesPanel = observer(({ password }: { password: NewPassword }) =>
+  password.text ? (
+    <ul className={css.rules}>
+      {password.rules.map(rule => (
+        <li key={rule.name()} data-kept={password.keeps(rule)}>
+          {password.keeps(rule) ? <Check aria-label={t('Respecté')} /> : <X aria-label={t('Non respecté')} />}
+          {rule.name()}
+        </li>
+      ))}
+    </ul>
+  ) : null,
+);

@@ -1,0 +1,77 @@
+// The two steps of a password reset: the code that was sent, then the new password.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { after } from '../../flow/repeat';
+import { strictPasswordRules } from '../../lib/password';
+import { t } from '../../lib/translation';
+import { _ModernVerificationStepState } from './ModernVerificationStep.state';
+import { NewPassword } from './NewPassword';
+import { tellFailure } from './recovery';
+import { refuse } from './refuse';
+
+export class _ResetPasswordStepsPageState {
+  step: _ModernVerificationStepState | NewPassword;
+  /** One step is moving out while the other comes in. */
+  isChanging = false;
+  private isRestored = false;
+  private readonly page: Page<'ResetPasswordStepsPage'>;
+
+  constructor(page: Page<'ResetPasswordStepsPage'>) {
+    this.page = page;
+    this.step = this.newVerification();
+    makeAutoObservable<this, 'page' | 'isRestored'>(
+      this,
+      { step: observableRef, page: false, isRestored: false },
+      { autoBind: true },
+    );
+    page.onBack = () => {
+      if (!(this.step instanceof NewPassword) || this.isChanging) return false;
+      this.goToPreviousStep();
+      return true;
+    };
+  }
+
+  goToPreviousStep(): void {
+    if (this.isChanging) return;
+    if (this.isRestored) void nav.clearTo('LoginPage');
+    else if (this.step instanceof NewPassword) this.change(this.newVerification());
+    else nav.close(this.page);
+  }
+
+  async confirm(password: NewPassword): Promise<void> {
+    const broken = password.rules.filter(rule => !password.keeps(rule));
+    if (broken.length) {
+      const isOnlyUnconfirmed = broken.length === 1 && !password.isConfirmed;
+      const entry = isOnlyUnconfirmed ? password.confirmation : password.entry;
+      return refuse(entry, t('Veuillez entrer un mot de passe valide'));
+    }
+    if (this.isRestored) return;
+    const { telephone, indicatif } = this.page.needs;
+    const restored = await act(
+      this.page,
+      'restore',
+      () => repository.passwordRestore({ telephone, indicatif, newPassword: password.text }),
+      { failed: tellFailure(404) },
+    );
+    if (!restored) return;
+    this.isRestored = true;
+    await showMessage(t('Mot de passe réinitialisé avec succès'));
+    if (this.page.open) void nav.clearTo('LoginPage');
+  }
+
+  private newVerification(): _ModernVerificationStepState {
+    return new _ModernVerificationStepState(this.page, () => this.change(new NewPassword(strictPasswordRules)));
+  }
+  private change(step: this['step']): void {
+    this.step = step;
+    this.isChanging = true;
+    after(this.page, 700, this.endChange);
+  }
+  private endChange(): void {
+    this.isChanging = false;
+  }
+}

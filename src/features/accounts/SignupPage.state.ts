@@ -1,0 +1,154 @@
+// Signing up in three steps: a free phone number, a free e-mail address, then a password and the terms of use.
+import { makeAutoObservable } from 'mobx';
+import { ErrorUtils } from '../../data/errors';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { Entry } from '../../flow/entry';
+import { showMessage } from '../../flow/messages';
+import type { Page } from '../../flow/page';
+import { PhoneEntry } from '../../flow/phone-entry';
+import { EmailValidator } from '../../lib/email';
+import { passwordRules } from '../../lib/password';
+import { t } from '../../lib/translation';
+import { enter } from './enter';
+import { NewPassword } from './NewPassword';
+import { refuse } from './refuse';
+
+type Step = 1 | 2 | 3;
+
+export class _SignupPageState {
+  currentStep: Step = 1;
+  readonly phone = new PhoneEntry();
+  readonly name = new Entry();
+  readonly firstname = new Entry();
+  readonly email = new Entry();
+  readonly password = new NewPassword(passwordRules);
+  userAgreed = false;
+  isReadingTerms = false;
+  private readonly page: Page<'SignupPage'>;
+
+  constructor(page: Page<'SignupPage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(
+      this,
+      { page: false, phone: false, name: false, firstname: false, email: false, password: false },
+      { autoBind: true },
+    );
+    // The back key leads from the last step to the first one, the button beside "Suivant" to the one before.
+    page.onBack = () => {
+      if (this.currentStep === 1) return false;
+      this.goTo(1);
+      return true;
+    };
+    void this.phone.followSim(page);
+  }
+
+  goToPrevStep(): void {
+    if (this.currentStep > 1) this.goTo((this.currentStep - 1) as Step);
+  }
+
+  async submitPhone(): Promise<void> {
+    const { number, indicatif, prefixFault } = this.phone;
+    if (!number.text) return refuse(number, t('Veuillez entrer votre numéro de téléphone'));
+    if (prefixFault) return refuse(number, prefixFault);
+    await this.claim(number, 2, () => repository.verifyUserExists({ phoneCode: indicatif, tel: number.text }), {
+      wait: t('Vérification en cours...'),
+      taken: t('Ce numéro de téléphone est déjà utilisé.'),
+      failed: t('Une erreur est survenue lors de la vérification de votre numéro de téléphone.'),
+    });
+  }
+
+  async submitInfo(): Promise<void> {
+    const { name, firstname, email } = this;
+    if (!name.text) return refuse(name, t('Veuillez entrer votre nom'));
+    if (!firstname.text) return refuse(firstname, t('Veuillez entrer votre prénom'));
+    if (!email.text) return refuse(email, t('Veuillez entrer votre email'));
+    if (!EmailValidator.validate(email.text.trim())) {
+      return refuse(email, t('Veuillez entrer une adresse email valide.'));
+    }
+    await this.claim(email, 3, () => repository.verifyEmailExists({ email: email.text }), {
+      wait: t("Vérification de l'email en cours..."),
+      taken: t('Cette adresse email est déjà utilisée.'),
+      failed: t('Une erreur est survenue lors de la vérification de votre email.'),
+    });
+  }
+
+  submitPassword(): void {
+    const { entry, confirmation, isStrong, isConfirmed } = this.password;
+    if (!entry.text) return refuse(entry, t('Veuillez entrer un mot de passe'));
+    if (!isStrong) return refuse(entry, t('Le mot de passe ne respecte pas les critères requis'));
+    if (!confirmation.text) return refuse(confirmation, t('Veuillez confirmer le mot de passe'));
+    if (!isConfirmed) return refuse(confirmation, t('Les mots de passe ne sont pas identiques'));
+    this.isReadingTerms = true;
+  }
+
+  agree(isAgreed: boolean): void {
+    this.userAgreed = isAgreed;
+  }
+  closeTerms(): void {
+    this.isReadingTerms = false;
+  }
+  refuseTerms(): void {
+    this.agree(false);
+    this.closeTerms();
+  }
+  async acceptTerms(): Promise<void> {
+    this.closeTerms();
+    await this.register();
+  }
+
+  private async register(): Promise<void> {
+    const { indicatif, number } = this.phone;
+    const [tel, password, stands] = [number.text, this.password.text, this.watchStep()];
+    const signUp = async () => {
+      await repository.signUpVtc({
+        lastname: this.name.text.trim(),
+        firstname: this.firstname.text.trim(),
+        email: this.email.text.trim(),
+        tel,
+        indicatifTel: indicatif,
+        password,
+      });
+      const user = stands() && (await repository.loginWithHeroku({ username: indicatif + tel, password }));
+      if (!user || !stands()) return;
+      // The home shell asks new members for a referral code.
+      await repository.setCodeParrainageUi();
+      await enter(user, 'REGISTER');
+    };
+    await act(this.page, 'register', signUp, {
+      failed: error => showMessage(ErrorUtils.handleSigninError(error), 'error'),
+    });
+  }
+
+  /** Goes on with a number or an address once the platform knows nobody else by it. */
+  private async claim(
+    entry: Entry,
+    next: Step,
+    ask: () => Promise<{ exist: boolean }>,
+    texts: { wait: string; taken: string; failed: string },
+  ): Promise<void> {
+    const stands = this.watchStep();
+    const found = await act(this.page, `step ${next}`, ask, {
+      wait: texts.wait,
+      failed: error => {
+        console.warn(String(error));
+        if (stands()) void showMessage(texts.failed);
+      },
+    });
+    if (!found || !stands()) return;
+    if (found.answer.exist) refuse(entry, texts.taken);
+    else this.goTo(next);
+  }
+
+  /** Tells later on whether the driver is still at this step with the same entries: only then does an answer count. */
+  private watchStep(): () => boolean {
+    const read = () =>
+      [this.page.open, this.currentStep, this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');
+    const before = read();
+    return () => read() === before;
+  }
+
+  private goTo(step: Step): void {
+    this.currentStep = step;
+  }
+}

@@ -1,0 +1,138 @@
+// The sign-up wizard: phone number, identity, then password and terms.
+import { Check } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect, useRef, type ReactNode } from 'react';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { Button } from '../../ui/Button';
+import { Field } from '../../ui/Field';
+import type { ScreenProps } from '../../ui/frame';
+import { useOwnState } from '../../ui/page';
+import { PhoneField } from '../../ui/PhoneField';
+import { AccountFrame } from './AccountFrame';
+import { AccountName, PasswordField, RulesPanel } from './PasswordFields';
+import css from './SignupPage.module.css';
+import { _SignupPageState } from './SignupPage.state';
+import { TermsDialog } from './TermsDialog';
+
+const titles = () => [t('Téléphone'), t('Informations'), t('Sécurité')];
+
+interface StepProps {
+  state: _SignupPageState;
+}
+const Progress = observer(({ state }: StepProps) => {
+  const { currentStep } = state;
+  const list = useRef<HTMLOListElement>(null);
+  // A new step begins at its top.
+  useEffect(() => void list.current?.scrollIntoView({ block: 'nearest' }), [state.currentStep]);
+  return (
+    <ol className={css.progress} ref={list}>
+      {titles().map((title, index) => {
+        const number = index + 1;
+        const place = number < currentStep ? 'done' : number === currentStep ? 'current' : 'later';
+        return (
+          <li key={title} data-state={place} aria-current={place === 'current' ? 'step' : undefined}>
+            <span className={css.circle}>{place === 'done' ? <Check aria-hidden /> : number}</span>
+            {title}
+          </li>
+        );
+      })}
+    </ol>
+  );
+});
+
+const Step = ({ submit, children }: { submit: () => unknown; children: ReactNode }) => (
+  <form
+    className={css.step}
+    noValidate
+    onSubmit={event => {
+      event.preventDefault();
+      submit();
+    }}
+  >
+    {children}
+  </form>
+);
+const Buttons = ({ state }: StepProps) => (
+  <div className={css.buttons}>
+    <Button look="plain" className={css.back} onClick={state.goToPrevStep}>
+      {t('Retour')}
+    </Button>
+    <Button type="submit">{t('Suivant')}</Button>
+  </div>
+);
+const Footer = () => (
+  <button type="button" className={css.footer} onClick={() => void nav.push('LoginPage')}>
+    {t('Vous avez un compte ? ')}
+    <strong>{t('Connectez-vous')}</strong>
+  </button>
+);
+
+const PhoneStep = ({ state }: StepProps) => (
+  <>
+    <Step submit={state.submitPhone}>
+      <PhoneField phone={state.phone} enterKeyHint="next" />
+      <Button type="submit" wide>
+        {t('Suivant')}
+      </Button>
+    </Step>
+    <Footer />
+  </>
+);
+
+const InfoStep = ({ state }: StepProps) => (
+  <Step submit={state.submitInfo}>
+    <Field
+      entry={state.name}
+      label={t('Nom')}
+      placeholder={t('Entrez votre nom')}
+      autoComplete="family-name"
+      autoCapitalize="none"
+      enterKeyHint="next"
+    />
+    <Field
+      entry={state.firstname}
+      label={t('Prénom')}
+      placeholder={t('Entrez votre prénom')}
+      autoComplete="given-name"
+      autoCapitalize="none"
+      enterKeyHint="next"
+    />
+    <Field
+      entry={state.email}
+      label={t('Email')}
+      placeholder={t('Entrez votre email')}
+      type="email"
+      autoComplete="email"
+      enterKeyHint="next"
+    />
+    <Buttons state={state} />
+  </Step>
+);
+
+const SecurityStep = ({ state }: StepProps) => (
+  <>
+    <Step submit={state.submitPassword}>
+      <AccountName phone={state.phone.number.text} />
+      <PasswordField entry={state.password.entry} label={t('Mot de passe')} enterKeyHint="next" />
+      <RulesPanel password={state.password} />
+      <PasswordField entry={state.password.confirmation} label={t('Confirmer le mot de passe')} enterKeyHint="go" />
+      <Buttons state={state} />
+    </Step>
+    <Footer />
+  </>
+);
+
+const steps = { 1: PhoneStep, 2: InfoStep, 3: SecurityStep };
+
+export default observer(({ page }: ScreenProps<'SignupPage'>) => {
+  const state = useOwnState(_SignupPageState, page);
+  const Current = steps[state.currentStep];
+  return (
+    <AccountFrame>
+      <Progress state={state} />
+      <Current state={state} />
+      {state.isReadingTerms && <TermsDialog state={state} />}
+    </AccountFrame>
+  );
+});
