@@ -1,0 +1,90 @@
+// The app's own sounds. Until the driver has touched the app after a start, the browser may keep it silent.
+import demarre from './sounds/attention_demarre.ogg';
+import radar from './sounds/attention_radar.ogg';
+import ring from './sounds/ring.ogg';
+
+const files = {
+  /** A ride offer. */
+  ring,
+  /** A radar on the road ahead. */
+  attention_radar: radar,
+  /** The driver is still far from the passenger. */
+  attention_demarre: demarre,
+};
+export type SoundName = keyof typeof files;
+
+export interface Sound {
+  /** False while the phone would keep the app silent; unknown until it was tried. */
+  allowed(): boolean | undefined;
+  watch(listener: () => void): () => void;
+  /** Finds out whether the app is heard, and goes on trying with each touch until it is. */
+  unlock(): Promise<void>;
+  /** Plays until the function given back is called; a sound that the phone holds back begins with the first touch. */
+  loop(name: SoundName): () => void;
+  /** Plays once, to the end. */
+  play(name: SoundName): Promise<void>;
+}
+
+let allowed: boolean | undefined;
+const listeners = new Set<() => void>();
+
+function tell(now: boolean) {
+  if (now === allowed) return;
+  allowed = now;
+  for (const listener of listeners) listener();
+}
+
+/** Starts a sound, and learns from it whether the phone lets the app be heard. */
+async function start(audio: HTMLAudioElement): Promise<boolean> {
+  try {
+    await audio.play();
+    tell(true);
+    return true;
+  } catch (error) {
+    // Ended before it began.
+    if ((error as Error).name === 'AbortError') return false;
+    if ((error as Error).name !== 'NotAllowedError') throw error;
+    tell(false);
+    return false;
+  }
+}
+
+export const sound: Sound = {
+  allowed: () => allowed,
+  watch(listener) {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+
+  async unlock() {
+    // Heard by nobody. Without a sound played while it was visible, a hidden app's first one would wait.
+    const probe = new Audio(ring);
+    probe.volume = 0;
+    const isHeard = await start(probe);
+    probe.pause();
+    if (!isHeard) addEventListener('pointerup', () => void sound.unlock(), { once: true, capture: true });
+  },
+
+  loop(name) {
+    const audio = new Audio(files[name]);
+    audio.loop = true;
+    let isWanted = true;
+    const begin = () => {
+      if (!isWanted || !audio.paused) return;
+      start(audio).catch(error => console.warn(`The sound "${name}" is not heard. ${String(error)}`));
+    };
+    begin();
+    const stopWaiting = sound.watch(() => allowed && begin());
+    return () => {
+      isWanted = false;
+      stopWaiting();
+      audio.pause();
+    };
+  },
+
+  async play(name) {
+    const audio = new Audio(files[name]);
+    const ended = new Promise(done => audio.addEventListener('ended', done, { once: true }));
+    if (await start(audio)) await ended;
+  },
+};

@@ -1,0 +1,62 @@
+// The ringing of a ride offer: one alert at a time, in whichever window of the app it sounds.
+import { change, read, write } from '../../data/keys';
+import { clock } from '../../phone/clock';
+import { ports } from '../../phone/ports';
+import { sound } from '../../phone/sound';
+
+const PORT = 'background_audio_port';
+
+/** The alert that sounds in this window; the function ends it. */
+let own: (() => void) | undefined;
+
+function silenceOwn(): void {
+  own?.();
+  own = undefined;
+}
+
+let last: Promise<unknown> = Promise.resolve();
+/** Each step sees what the one before it has written, whoever asked for it. */
+function inTurn<T>(step: () => Promise<T>): Promise<T> {
+  const done = last.then(step);
+  last = done.catch(() => undefined);
+  return done;
+}
+
+export const AudioManager = {
+  /** At the start of the app: an alert during which it was closed must not keep the next one silent. */
+  async start(): Promise<void> {
+    // This window hears its own word too, and a new alert may have begun since it was sent.
+    ports.listen(PORT, message => message === 'stop' && inTurn(async () => (await read('playAudio')) || silenceOwn()));
+    await inTurn(() => write('playAudio', false));
+  },
+
+  /** Rings for 20 seconds, whatever the name says; tells whether this call began it, and none was sounding before. */
+  playAudioForTenSeconds(): Promise<boolean> {
+    return inTurn(async () => {
+      let isFirst = true;
+      await change('playAudio', sounding => {
+        isFirst = !sounding;
+        return true;
+      });
+      if (!isFirst) return false;
+      const hush = sound.loop('ring');
+      const alert = () => {
+        stopClock();
+        hush();
+      };
+      // Ends its own alert only: the next offer's may have begun by then.
+      const stopClock = clock.after(20_000, () => own === alert && void AudioManager.stopAudio());
+      own = alert;
+      return true;
+    });
+  },
+
+  /** Silences the alert everywhere; whoever starts one after this call is heard. */
+  stopAudio(): Promise<void> {
+    return inTurn(async () => {
+      silenceOwn();
+      ports.send(PORT, 'stop');
+      await write('playAudio', false);
+    });
+  },
+};
