@@ -46,8 +46,9 @@ declare module '../flow/navigator' {
     /** The idle home screen. */
     HomeWithoutCourse: Plain;
     /**
-     * A ride offer: counts down and takes the driver's answer. Whoever opens it has begun the alert, and silences it
-     * when this screen has closed on whatever way; the screen adds the vibration.
+     * A ride offer: counts down and takes the driver's answer. The intake (services/offers) opens it above what is open,
+     * rings from before it opens until it has closed, and clears the app's notifications once the driver sees it. The
+     * screen vibrates, and marks the offer as processed.
      */
     ShowCourseAppLaunch: { needs: OfferData; gives: void };
     /** The ride in progress; `back` shows an arrow, `home` makes the back key return to a new home shell. */
