@@ -70,6 +70,7 @@ export function Pager({ at, first = -Infinity, last = Infinity, onTurn, children
   return (
     <div
       className={css.pager}
+      role="group"
       onPointerDown={event =>
         event.isPrimary && (finger.current = { x: event.clientX, y: event.clientY, time: event.timeStamp })
       }

@@ -12,7 +12,10 @@ interface Props {
   onPass: (index: number) => void;
 }
 
-export function Wheel({ label, items, at, chosen, onPass }: Props) {
+/** Made anew when it gains or loses items: the browser would move it by itself then, which looks like a turn. */
+export const Wheel = (props: Props) => <Turning key={props.items.length} {...props} />;
+
+function Turning({ label, items, at, chosen, onPass }: Props) {
   const box = useRef<HTMLDivElement>(null);
   const middle = useRef<number>(undefined);
   const itemHeight = () => (box.current!.scrollHeight - box.current!.clientHeight) / (items.length - 1);
