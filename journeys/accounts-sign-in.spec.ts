@@ -135,10 +135,12 @@ test.describe('signing in', () => {
         hasPrf: true,
       },
     });
-    const signOut = async () => {
-      await page.goto('/development');
+    const signOut = async (keep: boolean) => {
+      await button(page, 'Menu').tap();
       await button(page, 'Déconnexion').tap();
-      await button(page, 'Se connecter').waitFor();
+      if (keep) await page.getByLabel('Garder ma session active').tap();
+      await button(page, 'Oui').tap();
+      await expect.poll(() => screens(page)).toEqual(['LoginPage']);
     };
     const finger = button(page, 'Se connecter par empreinte digitale');
     const signIns = watchRequests(page, '/auth/login');
@@ -146,26 +148,44 @@ test.describe('signing in', () => {
     await openLogin(page);
     await expect(finger).toBeHidden();
     await signIn(page, '0161000001', 'demo1234');
-    await expect.poll(() => screens(page)).toEqual(['HomePage']);
     const keys = () => cdp.send('WebAuthn.getCredentials', { authenticatorId });
     await expect.poll(async () => (await keys()).credentials.length).toBe(1);
-    await page.goto('/');
-    await expect(page.locator('[data-screen=DividerRoute]')).toContainText('Bonjour Koffi');
 
-    await signOut();
-    await openLogin(page);
+    await signOut(true);
     await finger.tap();
     await expect.poll(() => screens(page)).toEqual(['HomePage']);
-    expect(signIns.map(request => request.postDataJSON())).toEqual([
-      signIns[0]!.postDataJSON(),
-      signIns[0]!.postDataJSON(),
-    ]);
+    expect(signIns).toHaveLength(2);
+    expect(signIns[1]!.postDataJSON()).toEqual(signIns[0]!.postDataJSON());
 
-    await signOut();
-    await openLogin(page);
+    await signOut(true);
     await cdp.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false });
     await finger.tap();
     await expect(page.getByText("Échec de l'authentification !")).toBeVisible();
     expect(signIns).toHaveLength(2);
+
+    await signIn(page, '0161000001', 'demo1234');
+    await signOut(false);
+    await expect(finger).toBeHidden();
+  });
+
+  test('leads to the gate when a permission was withdrawn, and through it to one home shell', async ({
+    page,
+    phone,
+  }) => {
+    await openLogin(page);
+    await phone.permit('positionService', 'denied');
+    await signIn(page, '0161000001', 'demo1234');
+    await expect.poll(() => screens(page)).toEqual(['HomePage', 'PermissionsManagerPage']);
+    await button(page, 'Accepter').tap();
+    await press(page);
+    await expect(page.getByRole('switch', { name: 'Service de localisation' })).not.toBeChecked();
+
+    // The driver comes back from the phone's settings.
+    await phone.setVisible(false);
+    await phone.permit('positionService', 'granted');
+    await phone.setVisible(true);
+    await button(page, 'Fermer').tap();
+    await expect(page.getByText('Bonjour Koffi')).toBeVisible();
+    expect(await screens(page)).toEqual(['DividerRoute']);
   });
 });

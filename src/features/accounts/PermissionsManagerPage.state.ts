@@ -24,7 +24,11 @@ export class _PermissionsManagerPageState {
       { page: false, stopChecks: false, hasRefused: false },
       { autoBind: true },
     );
-    this.holdBackKey();
+    // The back key never leads past the gate.
+    page.onBack = () => {
+      this.canClosePage();
+      return true;
+    };
     page.signal.addEventListener(
       'abort',
       visibility.watch(visible => visible && this.checkForAWhile()),
@@ -86,18 +90,5 @@ export class _PermissionsManagerPageState {
       return permissionsService.checkPermissions();
     });
     this.stopChecks = stop;
-  }
-
-  /** The back key never leads past the gate, also where the gate is a part of the first screen. */
-  private holdBackKey(): void {
-    const { frame, signal } = this.page;
-    const hold = () => {
-      this.canClosePage();
-      return true;
-    };
-    frame.onBack = hold;
-    signal.addEventListener('abort', () => {
-      if (frame.onBack === hold) frame.onBack = undefined;
-    });
   }
 }
