@@ -13,6 +13,8 @@ export default defineConfig({
   build: {
     target: 'chrome111',
     rolldownOptions: {
+      // The PDF library fetches them to draw web pages and SVG files, which the invoices do without.
+      external: ['html2canvas', 'dompurify', 'canvg'],
       output: {
         codeSplitting: {
           // What every screen needs, in one file that a new version of the app seldom changes.

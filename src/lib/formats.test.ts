@@ -8,6 +8,7 @@ import {
   formatDuration,
   formatTime,
   getPrice,
+  realText,
 } from './formats';
 import { Stamp } from './stamp';
 
@@ -26,6 +27,8 @@ test.each([
   [getPrice({ latitude: 0, longitude: 6 }, { latitude: 0, longitude: 6.1887 }), '1000f'],
   [buildPriceCovoiturage(7, 7, 900, 1000), '900 fcfa'],
   [buildPriceCovoiturage(8, 7, 900, 1000), '1000 fcfa'],
+  [realText(1482), '1482.0'],
+  [realText(-17.82), '-17.82'],
   [couperTexteAvecTailleMax('Ayaba 🛵 Zem', 7), 'Ayaba '],
   [encodeId(42), 'NDI'],
 ])('%s', (written, expected) => {

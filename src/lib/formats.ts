@@ -28,6 +28,9 @@ export function dateStringText(date: Stamp): string {
   return date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }
 
+/** A number that may have decimals, always with one at least: 12 gives "12.0", 2.35 "2.35". */
+export const realText = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));
+
 /** What a passenger pays for a detour between two places. */
 export const getPrice = (from: Place, to: Place): string => (metresBetween(from, to) >= 21_000 ? '1000f' : '500f');
 /** A carpool trip's driver sees the price as published, everybody else what they pay. */

@@ -41,6 +41,14 @@ export const settings = {
   contactMail: env.VITE_CONTACT_MAIL ?? 'mailto:contact@exemple.bj',
   /** Where the app can be rated. */
   storePage: env.VITE_STORE_PAGE ?? own('/simulator'),
+  /** Who issues the invoices: the company with its trade-register reference, and where it is found. */
+  issuerCompany: env.VITE_ISSUER_COMPANY ?? 'Kavindo SARL | RCCM RB/COT/26 B 00000',
+  issuerStreet: env.VITE_ISSUER_STREET ?? 'Boulevard de la Marina',
+  issuerTown: env.VITE_ISSUER_TOWN ?? 'Cotonou, Bénin',
+  issuerPhone: env.VITE_ISSUER_PHONE ?? '+229 01 61 00 00 00',
+  issuerMail: env.VITE_ISSUER_MAIL ?? 'facturation@exemple.bj',
+  /** Who insures the rides, by the name that drivers know. */
+  insurer: env.VITE_INSURER ?? 'Kavindo Assur',
   /** Where crash reports go; empty switches them off. */
   crashReports: env.VITE_CRASH_REPORTS ?? '',
 };

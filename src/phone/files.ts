@@ -1,0 +1,41 @@
+// Files that the app keeps in the browser's own storage, and the way out of it: to the phone's viewer.
+import { clock } from './clock';
+
+export interface Files {
+  read(name: string): Promise<Blob | undefined>;
+  write(name: string, file: Blob): Promise<void>;
+  remove(name: string): Promise<void>;
+  clear(): Promise<void>;
+  /** Shows a document where the browser has a viewer for it; elsewhere it is downloaded, and the phone offers its own. */
+  open(file: File): void;
+}
+
+const folder = () => caches.open('files');
+/** The browser keeps files by address; no request ever goes to these. */
+const address = (name: string) => `/files/${encodeURIComponent(name)}`;
+
+export const files: Files = {
+  async read(name) {
+    const kept = await (await folder()).match(address(name));
+    return kept?.blob();
+  },
+  async write(name, file) {
+    await (await folder()).put(address(name), new Response(file));
+  },
+  async remove(name) {
+    await (await folder()).delete(address(name));
+  },
+  async clear() {
+    await caches.delete('files');
+  },
+  open(file) {
+    const address = URL.createObjectURL(file);
+    clock.after(60_000, () => URL.revokeObjectURL(address));
+    // The browser refuses a new page when the driver's tap is too long ago.
+    if (navigator.pdfViewerEnabled && window.open(address)) return;
+    const link = document.createElement('a');
+    link.href = address;
+    link.download = file.name;
+    link.click();
+  },
+};

@@ -1,0 +1,50 @@
+// What an invoice says, before it is drawn, and how its amounts, dates and people are written.
+import { couperTexteAvecTailleMax, realText } from '../../lib/formats';
+import type { Stamp } from '../../lib/stamp';
+import type { User } from '../../records/account';
+
+/** A text after its label, which is printed bold. */
+export interface Line {
+  label: string;
+  text: string;
+}
+
+export interface Invoice {
+  /** The ids that make up its number. */
+  ids: (number | undefined)[];
+  party: { name: string; lines: string[] };
+  /** At the left, and one perhaps at the right. */
+  dates: [Line, Line?];
+  seats?: Line | undefined;
+  /** The places of a ride, or whoever owns a rented vehicle. */
+  cards: { departure: Line[]; arrival: Line[] } | { owner: Line[] };
+  columns: string[];
+  rows: string[][];
+  /** Above the total. */
+  totals: Line[];
+  total: string;
+}
+
+export const fcfa = (amount: number): string => `${amount} fcfa`;
+/** An amount that may have decimals shows them, even when it has none. */
+export const realFcfa = (amount: number): string => `${realText(amount)} fcfa`;
+/** The day as it was written, whatever the phone's zone. */
+export const dateText = (date: Stamp): string =>
+  date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+
+/** A value without which there can be no invoice. */
+export function needed<T>(value: T | undefined | null, name: string): T {
+  if (value === undefined || value === null) throw new Error(`No invoice without ${name}`);
+  return value;
+}
+
+export const joined = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ');
+export const phoneOf = ({ indicatifTel = '', tel = '' }: Partial<Pick<User, 'indicatifTel' | 'tel'>>): string =>
+  indicatifTel + tel;
+
+/** Whom the invoice is for: name, phone number and e-mail address. */
+export function partyOf(user: User): Invoice['party'] {
+  const phone = needed(user.indicatifTel, 'a dialling code') + needed(user.tel, 'a phone number');
+  const name = couperTexteAvecTailleMax(joined(user.lastname, user.firstname), 20);
+  return { name, lines: [phone, needed(user.email, 'an e-mail address')] };
+}

@@ -1,0 +1,40 @@
+// What is done with the invoices of rides: built and sent when a ride has ended, and shown to the driver who asks.
+import { client } from '../../data/repository';
+import type { DemandeCourse } from '../../records/ride';
+import { FileHandleApi } from './FileHandleApi';
+import { needed } from './invoice';
+import { PdfInvoiceApiClick, PdfInvoiceApiCourse } from './ride';
+
+/** The ride has ended all the same: nobody waits for its invoice, and nobody is told that it failed. */
+async function quietly(job: () => Promise<void>): Promise<void> {
+  try {
+    await job();
+  } catch (error) {
+    console.warn(`An invoice was not sent. ${String(error)}`);
+  }
+}
+
+/** For the ride that ending it has answered. */
+export const sendRideInvoice = (ride: DemandeCourse): Promise<void> =>
+  quietly(async () => {
+    const invoice = await PdfInvoiceApiCourse.generate(needed(ride.passager, 'a passenger'), ride);
+    const form = new FormData();
+    form.append('idR', String(ride.id));
+    form.append('isTrajet', 'false');
+    form.append('other', 'VTC');
+    form.append('file', new File([invoice], invoice.name, { type: 'application/octet-stream' }));
+    await client.sendFacture(form);
+  });
+
+/** For a street pickup, each time its details are opened. */
+export const sendPickupInvoice = (ride: DemandeCourse): Promise<void> =>
+  quietly(async () => {
+    const form = new FormData();
+    form.append('idCourse', String(ride.id));
+    form.append('file', await PdfInvoiceApiClick.generate(ride));
+    await client.sendPickupFacture(form);
+  });
+
+/** "Télécharger la facture"; fails when there can be none. */
+export const openPickupInvoice = async (ride: DemandeCourse): Promise<void> =>
+  FileHandleApi.openFile(await PdfInvoiceApiClick.generate(ride));

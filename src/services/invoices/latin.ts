@@ -1,0 +1,29 @@
+// Brings any text within the letters of the PDF standard fonts, which lack some that stand in Beninese names.
+
+const near: Record<string, string> = {
+  ɔ: 'o',
+  Ɔ: 'O',
+  ɛ: 'e',
+  Ɛ: 'E',
+  ɖ: 'd',
+  Ɖ: 'D',
+  ŋ: 'n',
+  Ŋ: 'N',
+  ɣ: 'g',
+  Ɣ: 'G',
+  ƒ: 'f',
+  // The narrow spaces of French typography.
+  '\u202f': '\xa0',
+  '\u2009': ' ',
+};
+const known = /[\x20-\x7e\xa0-\xff€‚„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›œžŸ]/;
+
+/** The nearest letter for each that is missing, and a question mark for what has none. */
+export const latin = (text: string): string =>
+  Array.from(text.normalize('NFC'), letter =>
+    known.test(letter)
+      ? letter
+      : Array.from(letter.normalize('NFD').replace(/\p{M}/gu, ''), plain =>
+          known.test(plain) ? plain : (near[plain] ?? '?'),
+        ).join(''),
+  ).join('');
