@@ -1,0 +1,22 @@
+import { useState } from 'react';
+import { Entry, testAll } from '../../../flow/entry';
+import { Button } from '../../../ui/Button';
+import { Field } from '../../../ui/Field';
+
+const needed = (text: string) => (text.trim() ? undefined : 'Veuillez remplir ce champ.');
+
+export function Fields() {
+  const [name] = useState(() => new Entry({ check: needed }));
+  const [password] = useState(() => new Entry({ check: needed }));
+  return (
+    <>
+      <Field entry={name} label="Nom" autoComplete="family-name" />
+      <Field entry={password} label="Mot de passe" type="password" placeholder="••••••••" />
+      <Button onClick={() => testAll(name, password)}>Vérifier</Button>
+      <Button look="plain">Retour</Button>
+      <Button look="danger">Supprimer</Button>
+      <Button look="text">Mot de passe oublié ?</Button>
+      <Button disabled>Suivant</Button>
+    </>
+  );
+}
