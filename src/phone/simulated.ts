@@ -4,6 +4,7 @@ import { backKey } from './back-key';
 import { badge } from './badge';
 import { clock } from './clock';
 import { connectivity } from './connectivity';
+import { files } from './files';
 import { fingerprint } from './fingerprint';
 import { links } from './links';
 import { notifications } from './notifications';
@@ -65,6 +66,17 @@ function memoryStore(): Store {
       return value;
     },
     watch: written.watch,
+  };
+}
+
+function memoryFiles(open: (file: File) => void): typeof files {
+  const all = new Map<string, Blob>();
+  return {
+    read: async name => all.get(name),
+    write: async (name, file) => void all.set(name, file),
+    remove: async name => void all.delete(name),
+    clear: async () => all.clear(),
+    open,
   };
 }
 
@@ -165,6 +177,10 @@ export function simulatePhone() {
   const pushed = listeners<PushMessage>();
   Object.assign(push, { token: async () => phone.pushToken, listen: pushed.watch } satisfies typeof push);
   Object.assign(badge, { show: async count => void (phone.badge = count) } satisfies typeof badge);
+  Object.assign(
+    files,
+    memoryFiles(file => void phone.documents.push(file)),
+  );
   Object.assign(links, { open: address => void phone.links.push(address) } satisfies typeof links);
   Object.assign(simCountry, { code: async () => phone.simCountry } satisfies typeof simCountry);
   Object.assign(wakeLock, {
@@ -199,6 +215,8 @@ export function simulatePhone() {
     badge: 0,
     notices: [] as Notice[],
     links: [] as string[],
+    /** Those handed to the phone's viewer. */
+    documents: [] as File[],
     /** How many keep the screen on. */
     awake: 0,
     /** The app has closed itself. */
