@@ -1,8 +1,10 @@
 // The shared components, each in its states, as the development page shows them.
 import type { ComponentType } from 'react';
+import { BottomSheets } from './BottomSheets';
 import { CommandButtons } from './CommandButtons';
 import { ConnectionGuards } from './ConnectionGuards';
 import { Corners } from './Corners';
+import { Fields } from './Fields';
 import { MapPreviews } from './MapPreviews';
 import { ModernDialogs } from './ModernDialogs';
 import { PhoneFields } from './PhoneFields';
@@ -12,9 +14,12 @@ import { TravelCards } from './TravelCards';
 import { WeekCalendars } from './WeekCalendars';
 
 export const components: Record<string, ComponentType> = {
+  BottomSheet: BottomSheets,
   ColoredCorner: Corners,
+  Field: Fields,
   ConnectionGuard: ConnectionGuards,
   GlowingCommandButton: CommandButtons,
+  HeatMap: HeatMaps,
   HorizontalWeekCalendar: WeekCalendars,
   MapPreview: MapPreviews,
   ModernDialog: ModernDialogs,
