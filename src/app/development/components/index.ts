@@ -19,7 +19,6 @@ export const components: Record<string, ComponentType> = {
   Field: Fields,
   ConnectionGuard: ConnectionGuards,
   GlowingCommandButton: CommandButtons,
-  HeatMap: HeatMaps,
   HorizontalWeekCalendar: WeekCalendars,
   MapPreview: MapPreviews,
   ModernDialog: ModernDialogs,
