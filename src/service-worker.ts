@@ -1,6 +1,10 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
+import { markUserAsInternet } from './data/background';
+import { kept } from './data/kept';
 import { notifications } from './phone/notifications';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
+import { announce } from './services/offers/announce';
+import { contentOf, offerInPush } from './services/offers/messages';
 
 declare const self: ServiceWorkerGlobalScope;
 /** The built files, put before this code by the build; missing in development, where nothing is kept. */
@@ -52,13 +56,25 @@ async function openPages() {
 
 const tell = (page: Client | null, told: Told) => page?.postMessage(told);
 
-async function pushed(push: PushMessage, hidden = false) {
+async function take(push: PushMessage, hidden: boolean) {
+  const isCheck = contentOf(push).type === 'access_network';
+  if (isCheck) await markUserAsInternet();
   const pages = await openPages();
   for (const page of pages) tell(page, { push });
-  if (!hidden && pages.some(page => page.visibilityState === 'visible')) return;
-  const { title = 'Nouvelle notification', body = '' } = push.notification ?? {};
-  await notifications.show({ title, body, data: push });
+  const isSeen = !hidden && pages.some(page => page.visibilityState === 'visible');
+  const offer = offerInPush(push);
+  if (offer) {
+    // Nobody is told of a former driver's offers.
+    if (!isSeen && (await kept.fetchUser())) await announce(offer);
+  } else if (push.notification || !(isSeen || isCheck)) {
+    // A push that shows nothing to a driver who does not see the app costs it its right to get more.
+    const { title = 'Nouvelle notification', body = '' } = push.notification ?? {};
+    await notifications.show({ title, body: body.replace(/<[^>]*>/g, ''), data: push });
+  }
 }
+
+const pushed = (push: PushMessage, hidden = false) =>
+  take(push, hidden).catch(error => console.warn(`A push message has no notification. ${String(error)}`));
 
 function read(data: PushMessageData | null): PushMessage {
   try {

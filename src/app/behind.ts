@@ -3,14 +3,12 @@ import { reaction } from 'mobx';
 import { stopLive } from '../data/database';
 import { FirebaseAPI } from '../data/documents';
 import { nav } from '../flow/navigator';
-import { reloadActionNotification } from '../holders/reload';
 import { backKey } from '../phone/back-key';
 import { notifications } from '../phone/notifications';
-import { push } from '../phone/push';
 import { wakeLock } from '../phone/wake-lock';
 import { session } from '../services/session';
 import { startHolders } from './holders';
-import { openRoute } from './routes';
+import { followPushes, showOffers } from './pushes';
 import { countScreens } from './screen-views';
 import { step } from './step';
 
@@ -18,14 +16,6 @@ import { step } from './step';
 function endWithSession(): void {
   session.whenEnding(stopLive);
   session.whenEnding(() => session.user?.id !== undefined && FirebaseAPI.removeToken(session.user.id));
-}
-
-function followNotifications(): void {
-  push.listen(reloadActionNotification);
-  notifications.onTap(({ route }) => {
-    openRoute(route);
-    reloadActionNotification();
-  });
 }
 
 function startWorker(): void {
@@ -37,7 +27,8 @@ function startWorker(): void {
 const steps: [name: string, run: () => unknown][] = [
   ['the end of live queries', endWithSession],
   ["the driver's state", startHolders],
-  ['its notifications', followNotifications],
+  ['ride offers', showOffers],
+  ['push messages', followPushes],
   // A screen that opens by itself takes back the step out of the app.
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
   ['its background worker', startWorker],

@@ -1,18 +1,8 @@
 // The document database: reads a query once or follows it live, and ends everything live at once.
-import type { DocumentSnapshot, Timestamp, WhereFilterOp } from 'firebase/firestore';
-import { settings } from '../lib/settings';
+import { build, connect, read } from './question';
+import type { Found, Query } from './question';
 
-/** The documents of a collection that meet all the conditions. */
-export interface Query<T> {
-  collection: string;
-  where?: [field: string, operator: WhereFilterOp, value: unknown][];
-  /** By their "date". */
-  order?: 'newest first' | 'oldest first';
-  limit?: number;
-  /** Only for the compiler: what a document holds. */
-  holds?: T;
-}
-export type Found<T> = T & { readonly id: string };
+export type { Found, Query };
 
 /** A result that goes on changing. */
 export interface Live<T> {
@@ -30,10 +20,7 @@ const painted = () =>
 async function load() {
   await painted();
   const sdk = await import('./database-sdk');
-  const { firebaseApiKey: apiKey, firebaseAppId: appId, firebaseProject: projectId } = settings;
-  // The simulator is at our own address; nothing else differs from the real service.
-  const place = projectId.startsWith('demo') ? { host: location.host, ssl: location.protocol === 'https:' } : {};
-  return { ...sdk, db: sdk.initializeFirestore(sdk.initializeApp({ apiKey, appId, projectId }), place) };
+  return { ...sdk, db: connect(sdk) };
 }
 type Database = Awaited<ReturnType<typeof load>>;
 let loading: Promise<Database> | undefined;
@@ -45,24 +32,6 @@ export function openDatabase(): Promise<Database> {
     throw error;
   });
   return loading;
-}
-
-/** The same values with dates for timestamps, however deep they lie. */
-function plain(value: unknown): unknown {
-  if (typeof value !== 'object' || value === null) return value;
-  if (Array.isArray(value)) return value.map(plain);
-  if ('toDate' in value) return (value as Timestamp).toDate();
-  return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, plain(inner)]));
-}
-const read = <T>(found: DocumentSnapshot) => ({ ...(plain(found.data()) as T), id: found.id });
-
-function build({ db, ...sdk }: Database, { collection, where = [], order, limit }: Query<unknown>) {
-  return sdk.query(
-    sdk.collection(db, collection),
-    ...where.map(condition => sdk.where(...condition)),
-    ...(order ? [sdk.orderBy('date', order === 'newest first' ? 'desc' : 'asc')] : []),
-    ...(limit ? [sdk.limit(limit)] : []),
-  );
 }
 
 /** Reads a query once. Without an answer from the server it fails, where an empty list would be a lie. */

@@ -1,5 +1,5 @@
 // Everything that is asked of the document database: one row for each query, and what the documents hold.
-import type { Query } from './database';
+import type { Query } from './question';
 
 /** "tokens", by the user's id: the name others see, and where push messages reach the user. */
 export interface Profile {

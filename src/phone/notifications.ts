@@ -16,11 +16,15 @@ export interface Notice {
   vibrate?: number[];
   /** Stays until the driver answers it, where the phone allows that. */
   stays?: boolean;
+  /** Without a sound, and without calling the driver again when it takes the place of another. */
+  quiet?: boolean;
 }
 
 export interface Notifications {
   /** Fails when the driver has not allowed notifications. */
   show(notice: Notice): Promise<void>;
+  /** Whether the driver has left the notification with this tag where it is. */
+  shows(tag: string): Promise<boolean>;
   clear(tag: string): Promise<void>;
   clearAll(): Promise<void>;
   /** Tells each touched notification, the one that opened the app included. */
@@ -30,8 +34,9 @@ export interface Notifications {
 const registration = async () =>
   (globalThis as { registration?: ServiceWorkerRegistration }).registration ?? (await serviceWorker.start());
 
+const shown = async (filter?: { tag: string }) => (await registration()).getNotifications(filter);
 async function close(filter?: { tag: string }) {
-  for (const shown of await (await registration()).getNotifications(filter)) shown.close();
+  for (const notification of await shown(filter)) notification.close();
 }
 
 const listeners = new Set<(tap: Tap) => void>();
@@ -47,13 +52,14 @@ if ('document' in globalThis) {
 }
 
 export const notifications: Notifications = {
-  async show({ title, body, tag, route, data, actions, vibrate, stays }) {
+  async show({ title, body, tag, route, data, actions, vibrate, stays, quiet = false }) {
     const options = {
       body,
       tag,
       actions,
       vibrate,
-      renotify: tag !== undefined,
+      silent: quiet,
+      renotify: tag !== undefined && !quiet,
       requireInteraction: stays,
       icon: '/icons/icon-192.png',
       badge: '/icons/notice-96.png',
@@ -61,6 +67,7 @@ export const notifications: Notifications = {
     };
     await (await registration()).showNotification(title, options);
   },
+  shows: async tag => (await shown({ tag })).length > 0,
   clear: tag => close({ tag }),
   clearAll: () => close(),
   onTap(listener) {

@@ -9,15 +9,20 @@ import { fingerprint } from './fingerprint';
 import { links } from './links';
 import { notifications } from './notifications';
 import type { Notice } from './notifications';
+import { overlayWindow } from './overlay-window';
 import { permissions } from './permissions';
 import type { Allowed, Permission } from './permissions';
+import { ports } from './ports';
 import { position, spaced } from './position';
 import type { Fix } from './position';
 import { push } from './push';
 import type { PushMessage, Tap } from './service-worker';
 import { simCountry } from './sim-country';
+import { sound } from './sound';
+import type { SoundName } from './sound';
 import { preferences, secureStore } from './store';
 import type { Store } from './store';
+import { vibration } from './vibration';
 import { visibility } from './visibility';
 import { wakeLock } from './wake-lock';
 
@@ -119,6 +124,13 @@ export function simulatePhone() {
   Object.assign(preferences, memoryStore());
   Object.assign(secureStore, memoryStore());
 
+  const said = listeners<[name: string, message: unknown]>();
+  Object.assign(ports, {
+    send: (name, message) => said.tell([name, structuredClone(message)]),
+    listen: <T>(name: string, listener: (message: T) => void) =>
+      said.watch(([to, message]) => to === name && listener(message as T)),
+  } satisfies typeof ports);
+
   const allowed = new Map<Permission, Allowed>();
   const permitted = listeners<[Permission, Allowed]>();
   const query = (name: Permission) => allowed.get(name) ?? 'granted';
@@ -165,6 +177,7 @@ export function simulatePhone() {
       if (query('notifications') !== 'granted') throw new TypeError('No notification permission has been granted');
       phone.notices = phone.notices.filter(({ tag }) => tag === undefined || tag !== notice.tag).concat(notice);
     },
+    shows: async tag => phone.notices.some(notice => notice.tag === tag),
     async clear(tag) {
       phone.notices = phone.notices.filter(notice => notice.tag !== tag);
     },
@@ -189,6 +202,23 @@ export function simulatePhone() {
       return () => void phone.awake--;
     },
   } satisfies typeof wakeLock);
+
+  Object.assign(sound, {
+    allowed: () => true,
+    watch: () => () => {},
+    async unlock() {},
+    loop(name) {
+      const playing = { name };
+      phone.sounds.push(playing);
+      return () => void (phone.sounds = phone.sounds.filter(other => other !== playing));
+    },
+    play: async name => void phone.played.push(name),
+  } satisfies typeof sound);
+  Object.assign(vibration, { start: pattern => void phone.vibrations.push(pattern) } satisfies typeof vibration);
+  Object.assign(overlayWindow, {
+    show: (...lines) => void (phone.overlay = lines),
+    hide: () => void (phone.overlay = undefined),
+  } satisfies typeof overlayWindow);
 
   /** The phone asks for the driver's finger. */
   const touch = async () => {
@@ -215,6 +245,12 @@ export function simulatePhone() {
     badge: 0,
     notices: [] as Notice[],
     links: [] as string[],
+    /** Those that go on until they are stopped, and those played once. */
+    sounds: [] as { name: SoundName }[],
+    played: [] as SoundName[],
+    vibrations: [] as number[][],
+    /** The two lines of the window above other apps. */
+    overlay: undefined as [title: string, line: string] | undefined,
     /** Those handed to the phone's viewer. */
     documents: [] as File[],
     /** How many keep the screen on. */

@@ -21,8 +21,8 @@ export interface Sound {
   unlock(): Promise<void>;
   /** Plays until the function given back is called; a sound that the phone holds back begins with the first touch. */
   loop(name: SoundName): () => void;
-  /** Plays once, to the end. */
-  play(name: SoundName): Promise<void>;
+  /** Plays once, to its end or until the signal; not at all where the phone holds it back. */
+  play(name: SoundName, signal?: AbortSignal): Promise<void>;
 }
 
 let allowed: boolean | undefined;
@@ -82,9 +82,14 @@ export const sound: Sound = {
     };
   },
 
-  async play(name) {
+  async play(name, signal) {
+    if (signal?.aborted) return;
     const audio = new Audio(files[name]);
-    const ended = new Promise(done => audio.addEventListener('ended', done, { once: true }));
+    const ended = new Promise(done => {
+      audio.addEventListener('ended', done, { once: true });
+      audio.addEventListener('pause', done, { once: true });
+    });
+    signal?.addEventListener('abort', () => audio.pause(), { once: true });
     if (await start(audio)) await ended;
   },
 };

@@ -22,21 +22,26 @@ export const positionReport = (
   ...(type && { type }),
 });
 
-/** Sends one report for the signed-in driver. A failure is no matter for them: the next report follows soon. */
-export async function updatePosition(fix: Bearing, type?: Uploader): Promise<void> {
+/**
+ * Sends one report for the signed-in driver, and tells whether it has arrived. A failure is no matter for them: the next
+ * report follows soon.
+ */
+export async function updatePosition(fix: Bearing, type?: Uploader): Promise<boolean> {
   try {
     const http = await backgroundHttp();
-    if (http) await request(positionUpdate, [positionReport(fix, type)], http);
+    if (!http) return false;
+    await request(positionUpdate, [positionReport(fix, type)], http);
+    return true;
   } catch (error) {
     console.warn(`The position is not reported. ${String(error)}`);
+    return false;
   }
 }
 
-/** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it did. */
+/** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it has arrived. */
 export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
   if (!(await due.shouldUpdatePosition())) return false;
   // Before the upload: the next position comes while this one is still on its way.
   await due.updateLastExecutionTime();
-  await updatePosition(fix, type);
-  return true;
+  return updatePosition(fix, type);
 }

@@ -1,26 +1,21 @@
 // Tests who reports the position, when, and in what words.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
-import { ports } from '../phone/ports';
-import { listeners, simulatePhone } from '../phone/simulated';
+import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { startPositionJobs } from './position-jobs';
 import { updatePositionIfDue } from './position-report';
 import { reportOpening, track } from './position-tracking';
 
 const phone = simulatePhone();
-const sent = listeners<unknown>();
-Object.assign(ports, {
-  send: (_: string, message: unknown) => sent.tell(message),
-  listen: (_: string, listener: (message: unknown) => void) => sent.watch(listener),
-});
 
 const calls: unknown[] = [];
+let status = 200;
 vi.stubGlobal(
   'fetch',
   async (address: string, { headers, body }: RequestInit & { headers: Record<string, string> }) => {
     calls.push([new URL(address).pathname, headers.Authorization, ...(body ? [JSON.parse(body as string)] : [])]);
-    return new Response('');
+    return new Response('', { status });
   },
 );
 vi.spyOn(console, 'info').mockReturnValue();
@@ -66,6 +61,13 @@ test('the jobs report the first position and then one every ten minutes, the she
   phone.setVisible(false);
   await phone.tick(600_000);
   expect(calls.splice(0)).toEqual([report('MyTaskHandler'), mark]);
+
+  // The phone is marked as reachable only after a report that got through.
+  status = 500;
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  await phone.tick(600_000);
+  expect(calls.splice(0)).toEqual([report('MyTaskHandler')]);
+  warned.mockRestore();
 
   await repository.logOutUser();
   await phone.tick(600_000);

@@ -1,0 +1,59 @@
+// What reaches a driver unasked: ride offers open their screen, and push messages bring up to date what they are about.
+import { nav } from '../flow/navigator';
+import type { ScreenName } from '../flow/navigator';
+import { reloadActionNotification } from '../holders/reload';
+import { userProvider } from '../holders/UserProvider';
+import { clock } from '../phone/clock';
+import { notifications } from '../phone/notifications';
+import { push } from '../phone/push';
+import type { PushMessage } from '../phone/push';
+import { sound } from '../phone/sound';
+import { visibility } from '../phone/visibility';
+import { offerInTap } from '../services/offers/announce';
+import { AudioManager } from '../services/offers/AudioManager';
+import { startOffers, takeOffer } from '../services/offers/intake';
+import { contentOf, offerInPush } from '../services/offers/messages';
+import { session } from '../services/session';
+import { fetchScreen } from '../ui/frame';
+import { openRoute } from './routes';
+
+/** The first page of a driver whose session was refused: nothing of theirs is shown there. */
+const entrances: (ScreenName | undefined)[] = ['LoginPage', 'LandingPage'];
+
+export function showOffers(): void {
+  startOffers({
+    isFree: () => session.signedIn && !nav.shows('ShowCourseAppLaunch') && !entrances.includes(nav.pages[0]?.name),
+    // One that does not come is asked for again on the screen itself.
+    prepare: () => void fetchScreen('ShowCourseAppLaunch').catch(() => undefined),
+    open: offer => nav.push('ShowCourseAppLaunch', offer, 'slide'),
+  });
+}
+
+function warnOfRadar(): void {
+  clock.after(500, () => {
+    sound.play('attention_radar').catch(error => console.warn(`The warning of a radar is not heard. ${String(error)}`));
+  });
+}
+
+function takePush(message: PushMessage): void {
+  const { type, secondTypeNotif } = contentOf(message);
+  void takeOffer(offerInPush(message));
+  if (secondTypeNotif === 'radar_alert' && visibility.visible()) warnOfRadar();
+  if (secondTypeNotif === 'action_points') {
+    void userProvider.getStatistiquesDay();
+    if (message.data?.type_alert === 'notifcation') void userProvider.checkEligibleVtc();
+  }
+  // The service worker has answered it already.
+  if (type !== 'access_network') reloadActionNotification();
+}
+
+export function followPushes(): void {
+  push.listen(takePush);
+  notifications.onTap(tap => {
+    openRoute(tap.route);
+    const offer = offerInTap(tap);
+    if (offer) void AudioManager.stopAudio().then(() => takeOffer(offer));
+    else if (contentOf(tap.data ?? {}).secondTypeNotif === 'action_points') void userProvider.getStatistiquesDay();
+    reloadActionNotification();
+  });
+}

@@ -1,0 +1,73 @@
+// A small window above other apps: to the browser it is a video, whose pictures are drawn here.
+import { visibility } from './visibility';
+
+export interface OverlayWindow {
+  /** Shows two lines; the browser opens the window only within seconds of a touch, else the next touch opens it. */
+  show(title: string, line: string): void;
+  hide(): void;
+}
+
+// Phones allow no flatter window.
+const WIDTH = 470;
+const HEIGHT = 200;
+
+/** "due" waits for a touch; "closed" by the driver, who is not asked again before the next `show` after a `hide`. */
+let state: 'hidden' | 'due' | 'open' | 'closed' = 'hidden';
+let parts: { video: HTMLVideoElement; pen: CanvasRenderingContext2D; logo: HTMLImageElement } | undefined;
+
+function create() {
+  // Twice as fine as it is large, for the phone's screen.
+  const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH * 2, height: HEIGHT * 2 });
+  const pen = canvas.getContext('2d')!;
+  pen.scale(2, 2);
+  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true });
+  video.srcObject = canvas.captureStream();
+  video.addEventListener('leavepictureinpicture', left);
+  addEventListener('pointerup', open, { capture: true });
+  return { video, pen, logo: Object.assign(new Image(), { src: '/icons/icon.svg' }) };
+}
+
+async function open() {
+  if (state !== 'due' || !parts) return;
+  try {
+    await parts.video.play();
+    await parts.video.requestPictureInPicture();
+    // It may have been hidden meanwhile.
+    if (state === 'due') state = 'open';
+    else await document.exitPictureInPicture();
+  } catch {
+    // No touch in the last seconds: the next one tries again.
+  }
+}
+
+function left() {
+  if (state !== 'open') return;
+  state = 'closed';
+  // Or it has brought the driver back to the app, which they may leave again.
+  const stop = visibility.watch(visible => {
+    if (visible && state === 'closed') state = 'due';
+  });
+  setTimeout(stop, 2000);
+}
+
+export const overlayWindow: OverlayWindow = {
+  show(title, line) {
+    if (!document.pictureInPictureEnabled) return;
+    const { pen, logo } = (parts ??= create());
+    pen.fillStyle = '#fff';
+    pen.fillRect(0, 0, WIDTH, HEIGHT);
+    if (logo.complete) pen.drawImage(logo, 24, 50, 100, 100);
+    pen.fillStyle = '#30313f';
+    pen.font = '600 32px Nunito, sans-serif';
+    pen.fillText(title, 148, 82);
+    pen.font = '700 56px Nunito, sans-serif';
+    pen.fillText(line, 148, 146);
+    if (state !== 'hidden') return;
+    state = 'due';
+    void open();
+  },
+  hide() {
+    if (state === 'open') void document.exitPictureInPicture();
+    state = 'hidden';
+  },
+};

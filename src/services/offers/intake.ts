@@ -1,0 +1,100 @@
+// Takes ride offers in from every road (live query, push messages, notifications, polling) and shows each one once.
+import { reaction } from 'mobx';
+import { liveQuery } from '../../data/database';
+import { kept } from '../../data/kept';
+import { queries } from '../../data/queries';
+import { clock } from '../../phone/clock';
+import { notifications } from '../../phone/notifications';
+import { ports } from '../../phone/ports';
+import { sound } from '../../phone/sound';
+import { visibility } from '../../phone/visibility';
+import type { JsonObject } from '../../records/codec';
+import { OfferData } from '../../records/offer';
+import { session } from '../session';
+import { announce, hideWaiting, showWaiting, withdraw } from './announce';
+import { AudioManager } from './AudioManager';
+import { OFFER_PORT, UPDATE_PORT, offerInDocument } from './messages';
+import type { Update } from './messages';
+import { isNotificationProcessed } from './processed';
+
+/** The screen that shows an offer; the app hands it over. */
+export interface OfferScreen {
+  /** Whether an offer may come now: the driver is at work, and sees no other one. */
+  isFree(): boolean;
+  /** Gets the screen's file while the alert already sounds. */
+  prepare(): void;
+  /** Settles when the driver has left the offer, on whatever way. */
+  open(offer: OfferData): Promise<unknown>;
+}
+
+let screen: OfferScreen;
+/** An offer is on its way to the screen, or stands there. */
+let isBusy = false;
+
+const isFor = (offer: OfferData) =>
+  session.signedIn && (offer.receiver === undefined || offer.receiver === session.user?.id);
+
+/** Rings, and shows the offer; an offer that was shown before, or comes beside another one, changes nothing. */
+export async function takeOffer(given: JsonObject | undefined): Promise<void> {
+  if (!given || isBusy || !screen.isFree()) return;
+  isBusy = true;
+  try {
+    const offer = OfferData.fromJson(given);
+    if (isFor(offer) && !(await isNotificationProcessed(offer.docId))) await show(offer, given);
+  } catch (error) {
+    console.error(`A ride offer is not shown. ${String(error)}`);
+  } finally {
+    isBusy = false;
+  }
+}
+
+async function show(offer: OfferData, given: JsonObject): Promise<void> {
+  void AudioManager.playAudioForTenSeconds();
+  screen.prepare();
+  if (!visibility.visible()) {
+    announce(given).catch(error => console.warn(`A ride offer has no notification. ${String(error)}`));
+  }
+  const clearWhenSeen = () => void (visibility.visible() && notifications.clearAll());
+  const stopWatching = visibility.watch(clearWhenSeen);
+  try {
+    await new Promise<void>(done => void clock.after(500, done));
+    // The driver may have signed out meanwhile, or opened something that no offer may cover.
+    if (!isFor(offer) || !screen.isFree()) return;
+    clearWhenSeen();
+    await screen.open(offer);
+  } finally {
+    stopWatching();
+    await Promise.all([AudioManager.stopAudio(), kept.clearNotifDocId(), withdraw(offer.docId)]);
+  }
+}
+
+let stopListening = () => {};
+
+/** Follows the offers made to the signed-in driver; a repeated call tells the open one again. */
+function startListeningForRides(): void {
+  stopListening();
+  if (session.user?.id === undefined) return;
+  stopListening = liveQuery(queries.rideOffer(session.user.id)).listen(([found]) => {
+    if (found) void takeOffer(offerInDocument(found));
+  });
+}
+
+/** Called once, when the app starts. */
+export function startOffers(given: OfferScreen): void {
+  screen = given;
+  void AudioManager.start();
+  void sound.unlock();
+  reaction(() => session.user?.id, startListeningForRides, { fireImmediately: true });
+  ports.listen<JsonObject>(OFFER_PORT, takeOffer);
+  ports.listen<Update>(UPDATE_PORT, ({ current_date }) => {
+    if (session.signedIn && !visibility.visible()) showWaiting(current_date).catch(() => undefined);
+  });
+  session.whenEnding(hideWaiting);
+  visibility.watch(visible => {
+    if (!visible) return;
+    // The driver has the phone in hand.
+    void AudioManager.stopAudio();
+    void hideWaiting();
+    if (screen.isFree()) startListeningForRides();
+  });
+}

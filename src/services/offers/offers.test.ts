@@ -1,0 +1,161 @@
+// Tests the road of a ride offer: every source, the ringing, the notifications, and what keeps an offer away.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { write } from '../../data/keys';
+import { notifications } from '../../phone/notifications';
+import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
+import type { OfferData } from '../../records/offer';
+import { session } from '../session';
+import { announce, offerInTap } from './announce';
+import { startOffers, takeOffer } from './intake';
+import { offerInPush } from './messages';
+import { startOfferPoll } from './poll';
+import { markNotificationAsProcessed } from './processed';
+
+/** What the document database holds, and who follows it. */
+const database = vi.hoisted(() => ({
+  found: [] as object[],
+  tell: undefined as undefined | ((found: object[]) => void),
+}));
+vi.mock('../../data/database', () => ({
+  liveQuery: () => ({
+    listen(told: (found: object[]) => void) {
+      database.tell = told;
+      return () => (database.tell = undefined);
+    },
+  }),
+}));
+vi.mock('../../data/database-once', () => ({ ask: async () => database.found }));
+
+const content = { courseId: 12, courseInfo: { id: 12, statut: 'ATTENTE' } };
+const pushed = (docId: string, { type_alert = 'notifcation', secondTypeNotif = 'nouvelle_course' } = {}) => ({
+  data: { type_alert, data: JSON.stringify({ secondTypeNotif, data: { ...content, docId } }) },
+});
+const offer = (docId: string) => offerInPush(pushed(docId))!;
+const document = (id: string, receiver: unknown = 7) => ({ id, receiver, data: { ...content, docId: 'another' } });
+
+const phone = simulatePhone();
+/** The offers shown, and the way to leave the one that stands there. */
+const opened: string[] = [];
+let leave = () => {};
+
+// The app was closed while it rang.
+await write('playAudio', true);
+startOfferPoll();
+startOffers({
+  isFree: () => session.signedIn,
+  prepare() {},
+  async open({ docId }: OfferData) {
+    opened.push(docId);
+    await markNotificationAsProcessed(docId);
+    await new Promise<void>(done => (leave = done));
+  },
+});
+
+const isRinging = () => phone.sounds.length === 1;
+
+beforeEach(async () => {
+  database.found = [];
+  leave();
+  phone.setVisible(true);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  await phone.tick(0);
+  opened.length = 0;
+});
+
+test('an offer that comes on four roads opens one screen and rings once', async () => {
+  phone.setVisible(false);
+  void announce(offer('A'));
+  void takeOffer(offer('A'));
+  database.tell!([document('A')]);
+  database.found = [document('A')];
+  await phone.tick(15_000);
+  expect(phone.sounds).toEqual([{ name: 'ring' }]);
+  const [notice] = phone.notices.filter(({ actions }) => actions);
+  phone.setVisible(true);
+  void takeOffer(offerInTap({ route: '/', action: 'open_app', data: notice!.data }));
+  await phone.tick(15_000);
+  expect([opened, phone.sounds]).toEqual([['A'], []]);
+
+  leave();
+  await phone.tick(30_000);
+  expect(opened).toEqual(['A']);
+});
+
+test('each of two offers eight seconds apart rings for its own twenty', async () => {
+  void takeOffer(offer('B'));
+  await phone.tick(3000);
+  leave();
+  await phone.tick(5000);
+  expect(isRinging()).toBe(false);
+  void takeOffer(offer('C'));
+  await phone.tick(19_999);
+  expect(isRinging()).toBe(true);
+  await phone.tick(1);
+  expect(isRinging()).toBe(false);
+  expect(opened).toEqual(['B', 'C']);
+});
+
+test('a hidden app calls the driver four times, and takes the notification away after 20 seconds', async () => {
+  const show = vi.spyOn(notifications, 'show');
+  const calls = () => show.mock.calls.filter(([{ stays }]) => stays).length;
+  phone.setVisible(false);
+  void takeOffer(offer('D'));
+  const seen: number[] = [];
+  for (let second = 0; second <= 20; second += 5) {
+    await phone.tick(second ? 5000 : 0);
+    seen.push(calls());
+  }
+  expect(seen).toEqual([1, 2, 3, 4, 4]);
+  expect(phone.notices.filter(({ stays }) => stays)).toEqual([]);
+
+  // Put away by the driver, it does not come back.
+  leave();
+  await phone.tick(0);
+  void takeOffer(offer('E'));
+  await phone.tick(600);
+  phone.notices = [];
+  await phone.tick(20_000);
+  expect(calls()).toBe(5);
+  show.mockRestore();
+});
+
+test('nothing rings for another driver, nor once the driver has signed out', async () => {
+  const follow = database.tell!;
+  follow([document('F', 8)]);
+  follow([document('F', '7')]);
+  await phone.tick(600);
+  void takeOffer(offer('G'));
+  await phone.tick(100);
+  expect(isRinging()).toBe(true);
+  // On the way to its screen.
+  await session.end();
+  await phone.tick(600);
+  expect(isRinging()).toBe(false);
+  expect(database.tell).toBeUndefined();
+  database.found = [document('H')];
+  follow([document('H')]);
+  void takeOffer(offer('H'));
+  await phone.tick(30_000);
+  expect([opened, phone.sounds]).toEqual([[], []]);
+});
+
+test('an offer that cannot be read is left, and the next one comes through', async () => {
+  const told = vi.spyOn(console, 'error').mockReturnValue();
+  void takeOffer({ docId: 'I', courseId: 12, courseInfo: { id: 'tel 0161000001' } });
+  await phone.tick(600);
+  expect(told.mock.calls.flat().join()).not.toContain('0161000001');
+  void takeOffer(offer('J'));
+  await phone.tick(600);
+  expect(opened).toEqual(['J']);
+  told.mockRestore();
+});
+
+test.each([
+  ['an offer', pushed('K'), true],
+  ['another kind', pushed('K', { secondTypeNotif: 'radar_alert' }), false],
+  ['another alert', pushed('K', { type_alert: 'notification' }), false],
+  ['no content', { data: { type_alert: 'notifcation' } }, false],
+])('a push message with %s', (_, message, isOffer) => {
+  expect(offerInPush(message) !== undefined).toBe(isOffer);
+});

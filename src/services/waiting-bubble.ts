@@ -1,0 +1,89 @@
+// The waiting bubble above other apps: how long the passenger has let the driver wait, and a word of warning to a driver
+// who is still far from the pickup point.
+import { kept } from '../data/kept';
+import { metresBetween } from '../lib/distance';
+import { formatDuration } from '../lib/formats';
+import { t } from '../lib/translation';
+import { clock } from '../phone/clock';
+import { overlayWindow } from '../phone/overlay-window';
+import { sound } from '../phone/sound';
+import type { DemandeCourse } from '../records/ride';
+import { session } from './session';
+
+/** One of them at a time, every second while a ride screen is open. */
+export interface OverlayMessage {
+  /** The ride whose passenger is being waited for. */
+  course?: DemandeCourse;
+  /** Whole seconds of paid waiting. */
+  elapsedTime?: number;
+  /** No passenger is being waited for. */
+  reset?: true;
+}
+
+let course: DemandeCourse | undefined;
+let elapsed = 0;
+let isOpen = false;
+/** What an earlier run of the app has left in the store counts until the first reset. */
+let isReset = false;
+let warning = new AbortController();
+
+const draw = () => isOpen && overlayWindow.show(t('Attente payante'), formatDuration(elapsed * 1000).trim());
+
+const isFar = ({ statut, dateHeureDepart, position, departLat, departLng }: DemandeCourse) =>
+  statut === 'ACCEPTEE' &&
+  !dateHeureDepart &&
+  position !== undefined &&
+  metresBetween({ latitude: departLat, longitude: departLng }, position) >= 1000;
+
+async function playSoundThreeTimes(signal: AbortSignal): Promise<void> {
+  for (let time = 0; time < 3 && !signal.aborted; time++) {
+    if (time) await new Promise<void>(done => void clock.after(10_000, done));
+    await sound
+      .play('attention_demarre', signal)
+      .catch(error => console.warn(`The warning is not heard. ${String(error)}`));
+  }
+}
+
+async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promise<void> {
+  if (ride) {
+    course = ride;
+    isReset = false;
+    // Once for each ride.
+    if (isFar(ride) && !(await kept.getPlaySound())) {
+      await kept.setPlaySound(true);
+      void playSoundThreeTimes(warning.signal);
+    }
+  }
+  if (elapsedTime !== undefined) {
+    elapsed = elapsedTime;
+    draw();
+  }
+  if (reset && !isReset) {
+    isReset = true;
+    course = undefined;
+    await kept.setPlaySound(false);
+  }
+  if (course?.dateHeureDepart && course.statut !== 'ACCEPTEE') waitingBubble.hideOverlay();
+}
+
+export const waitingBubble = {
+  /** Opens it, or leaves it open. */
+  showOverlay(): void {
+    isOpen = true;
+    draw();
+  },
+  hideOverlay(): void {
+    if (!isOpen) return;
+    isOpen = false;
+    overlayWindow.hide();
+    warning.abort();
+    warning = new AbortController();
+  },
+  /** Settles when it is decided whether the driver is warned. */
+  send,
+};
+
+session.whenEnding(() => {
+  waitingBubble.hideOverlay();
+  return send({ reset: true });
+});
