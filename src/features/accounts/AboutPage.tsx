@@ -24,12 +24,14 @@ const Entry = ({ icon: Icon, title, onTap }: { icon: LucideIcon; title: string; 
   </li>
 );
 
+const red = { color: 'var(--red)', borderColor: 'var(--red)' };
+
 const Question = ({ state }: { state: _AboutPageState }) => (
   <ModernDialog
     title={t('Suppression de compte')}
     onClose={state.closeQuestion}
     actions={[
-      <Button key="yes" look="plain" className={css.yes} onClick={state.deleteAccount}>
+      <Button key="yes" look="outline" style={red} onClick={state.deleteAccount}>
         {t('OUI')}
       </Button>,
       <Button key="no" onClick={state.closeQuestion}>

@@ -40,7 +40,7 @@ export default observer(({ page }: ScreenProps<'EditPassword'>) => {
           <RulesPanel password={password} />
           <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} enterKeyHint="go" />
           <div className={css.buttons}>
-            <Button look="plain" onClick={() => nav.close(page)}>
+            <Button look="outline" onClick={() => nav.close(page)}>
               {t('Annuler')}
             </Button>
             <Button type="submit">{t('Suivant')}</Button>

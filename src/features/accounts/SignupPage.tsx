@@ -55,7 +55,7 @@ const Step = ({ submit, children }: { submit: () => unknown; children: ReactNode
 );
 const Buttons = ({ state }: StepProps) => (
   <div className={css.buttons}>
-    <Button look="plain" className={css.back} onClick={state.goToPrevStep}>
+    <Button look="outline" onClick={state.goToPrevStep}>
       {t('Retour')}
     </Button>
     <Button type="submit">{t('Suivant')}</Button>

@@ -30,7 +30,7 @@ export const TermsDialog = observer(({ state }: { state: _SignupPageState }) => 
             />
             {t("J'accepte les conditions d'utilisation")}
           </label>
-          <Button look="plain" className={css.refuse} onClick={state.refuseTerms}>
+          <Button look="outline" onClick={state.refuseTerms}>
             {t('Annuler')}
           </Button>
           <Button disabled={!state.userAgreed} onClick={state.acceptTerms}>
