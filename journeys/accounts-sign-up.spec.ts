@@ -170,8 +170,6 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
 test('a new password outlives a lost connection, and closes only its own page', async ({ page, phone, simulator }) => {
   const changes = watchRequests(page, '/edit-password');
   await signIn(page);
-  await button(page, 'AboutPage').tap();
-  await press(page);
   await button(page, 'EditPassword').tap();
   const password = field(page, 'Nouveau mot de passe');
   await password.fill('nouveau12');
@@ -191,6 +189,23 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await button(page, 'AboutPage').tap();
   await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeHidden();
   expect(await screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
+});
+
+test('English speakers find French again while they sign up', async ({ page }) => {
+  await page.goto('/signup');
+  await page.evaluate(async () => {
+    const request = indexedDB.open('phone');
+    await new Promise(done => (request.onsuccess = done));
+    const change = request.result.transaction('preferences', 'readwrite');
+    change.objectStore('preferences').put('en', 'language');
+    await new Promise(done => (change.oncomplete = done));
+  });
+  await page.goto('/signup');
+  await expect(button(page, 'Next')).toBeVisible();
+  await page.getByText('Language (English)').tap();
+  await page.getByRole('menuitem', { name: 'FR' }).tap();
+  await expect(button(page, 'Suivant')).toBeVisible();
+  await expect(page.getByText('Langue (Français)')).toBeVisible();
 });
 
 test('the terms are read page by page, and an account ends with its session', async ({ page, simulator }) => {

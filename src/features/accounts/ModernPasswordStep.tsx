@@ -30,7 +30,7 @@ export const ModernPasswordStep = observer(({ password, telephone, onConfirm }: 
       <ul>
         {password.rules.map(rule => (
           <li key={rule.name()} data-kept={password.keeps(rule)}>
-            <span>{password.keeps(rule) && <Check aria-label={t('Respecté')} />}</span>
+            <span>{password.keeps(rule) && <Check role="img" aria-label={t('Respecté')} />}</span>
             {rule.name()}
           </li>
         ))}

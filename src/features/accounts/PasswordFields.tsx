@@ -33,7 +33,11 @@ export const RulesPanel = observer(({ password }: { password: NewPassword }) =>
     <ul className={css.rules}>
       {password.rules.map(rule => (
         <li key={rule.name()} data-kept={password.keeps(rule)}>
-          {password.keeps(rule) ? <Check aria-label={t('Respecté')} /> : <X aria-label={t('Non respecté')} />}
+          {password.keeps(rule) ? (
+            <Check role="img" aria-label={t('Respecté')} />
+          ) : (
+            <X role="img" aria-label={t('Non respecté')} />
+          )}
           {rule.name()}
         </li>
       ))}

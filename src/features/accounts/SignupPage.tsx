@@ -68,7 +68,7 @@ const Footer = () => (
   </button>
 );
 
-const PhoneStep = ({ state }: StepProps) => (
+const PhoneStep = observer(({ state }: StepProps) => (
   <>
     <Step submit={state.submitPhone}>
       <PhoneField phone={state.phone} enterKeyHint="next" />
@@ -78,9 +78,9 @@ const PhoneStep = ({ state }: StepProps) => (
     </Step>
     <Footer />
   </>
-);
+));
 
-const InfoStep = ({ state }: StepProps) => (
+const InfoStep = observer(({ state }: StepProps) => (
   <Step submit={state.submitInfo}>
     <Field
       entry={state.name}
@@ -108,9 +108,9 @@ const InfoStep = ({ state }: StepProps) => (
     />
     <Buttons state={state} />
   </Step>
-);
+));
 
-const SecurityStep = ({ state }: StepProps) => (
+const SecurityStep = observer(({ state }: StepProps) => (
   <>
     <Step submit={state.submitPassword}>
       <AccountName phone={state.phone.number.text} />
@@ -121,7 +121,7 @@ const SecurityStep = ({ state }: StepProps) => (
     </Step>
     <Footer />
   </>
-);
+));
 
 const steps = { 1: PhoneStep, 2: InfoStep, 3: SecurityStep };
 

@@ -1,0 +1,101 @@
+import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { Page } from '../../flow/page';
+import { simulatePhone } from '../../phone/simulated';
+import { _ModernVerificationStepState } from './ModernVerificationStep.state';
+
+function open() {
+  const phone = simulatePhone();
+  const page = new Page('ResetPasswordStepsPage', { mode: 'SMS', telephone: '0161000001', indicatif: '+229' });
+  const onAccepted = vi.fn();
+  const state = new _ModernVerificationStepState(page, onAccepted);
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const verify = vi.spyOn(repository, 'verifyPasswordForgotten').mockReset();
+  return { phone, state, onAccepted, codes: () => verify.mock.calls.map(([{ code }]) => code), verify };
+}
+
+test.each([
+  {
+    typed: [
+      [0, '1'],
+      [1, '2'],
+      [2, '3'],
+    ],
+    digits: '123',
+    next: 3,
+  },
+  {
+    typed: [
+      [0, '1'],
+      [1, 'x'],
+    ],
+    digits: '1',
+    next: 1,
+  },
+  { typed: [[0, '12345']], digits: '12345', next: 4 },
+  { typed: [[2, '12345']], digits: '12345', next: 4 },
+  {
+    typed: [
+      [0, '12345'],
+      [3, '9'],
+    ],
+    digits: '12395',
+    next: 4,
+  },
+  {
+    typed: [
+      [0, '12345'],
+      [4, ''],
+    ],
+    digits: '1234',
+    next: 4,
+  },
+  {
+    typed: [
+      [0, '12345'],
+      [0, '9'],
+    ],
+    digits: '9',
+    next: 1,
+  },
+] as const)('$typed gives $digits', ({ typed, digits, next }) => {
+  const { state } = open();
+  const boxes = typed.map(([box, text]) => state.type(box, text));
+  expect([state.digits.join(''), boxes.at(-1)]).toEqual([digits, next]);
+});
+
+test('a complete code goes out by itself, once, and again only when it was refused and is changed', async () => {
+  const { phone, state, onAccepted, codes, verify } = open();
+  verify.mockRejectedValueOnce(new HttpFailure('POST /verify-code', 400));
+  state.type(0, '1234');
+  await phone.tick(1000);
+  expect(codes()).toEqual([]);
+  state.type(4, '5');
+  await phone.tick(100);
+  expect(codes()).toEqual(['12345']);
+
+  let answer = () => {};
+  verify.mockReturnValueOnce(new Promise<void>(done => (answer = done)));
+  state.type(4, '6');
+  await phone.tick(100);
+  state.type(4, '7');
+  await phone.tick(100);
+  answer();
+  await phone.tick(0);
+  state.type(4, '8');
+  await phone.tick(100);
+  expect(codes()).toEqual(['12345', '12346']);
+  expect(onAccepted).toHaveBeenCalledOnce();
+});
+
+test('the time left is counted down to the last second', async () => {
+  const { phone, state } = open();
+  expect(state.timeLeft).toBe('05:00');
+  await phone.tick(1000);
+  expect(state.timeLeft).toBe('04:59');
+  await phone.tick(298_000);
+  expect(state.timeLeft).toBe('00:01');
+  await phone.tick(1000);
+  expect(state.secondsLeft).toBe(0);
+});
