@@ -32,13 +32,18 @@ function watchRequests(page: Page, path: string): Request[] {
 test.describe('the permissions gate', () => {
   test('lets a new driver through once everything is granted', async ({ page, phone }) => {
     const requests = watchRequests(page, '/api/');
+    const disclosure = page.getByText('Utilisation de votre localisation');
     const open = async () => {
       await start(page);
       for (const [, permission] of tiles) await phone.permit(permission, 'prompt');
-      await expect(page.getByText('Utilisation de votre localisation')).toBeVisible();
+      await expect(disclosure).toBeVisible();
     };
     await open();
     await button(page, 'Refuser').tap();
+    // The browser keeps the app open: it still asks for nothing before the driver has agreed.
+    await expect(disclosure).toHaveCount(0);
+    await page.getByRole('switch', { name: 'Notifications' }).tap();
+    await expect(disclosure).toBeVisible();
     await open();
     await button(page, 'Accepter').tap();
 
