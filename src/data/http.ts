@@ -78,7 +78,8 @@ export async function request(
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
     new HttpFailure(place, status, said, token, cause);
   // A ride that is read again every second must never come out of the browser's cache.
-  const sent = { method: operation.method, headers, body, cache: 'no-store' } as const;
+  const signal = operation.patience === undefined ? null : AbortSignal.timeout(operation.patience);
+  const sent = { method: operation.method, headers, body, cache: 'no-store', signal } as const;
   const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {
     throw failed(undefined, undefined, cause);
   });

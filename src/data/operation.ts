@@ -14,6 +14,8 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   path: P;
   body: Body;
   result: Result<R>;
+  /** After how many milliseconds without a reply the call is given up; none leaves that to the browser. */
+  patience?: number;
   /** Only for the compiler: what the body holds. */
   sends?: B;
 }
@@ -80,6 +82,12 @@ const sending = (method: 'POST' | 'PUT') => {
 };
 export const post = sending('POST');
 export const put = sending('PUT');
+
+/** The same call, given up after a time: on a dead connection it would keep the driver waiting for minutes. */
+export const within = <O extends Operation<string, any, any>>(patience: number, operation: O): O => ({
+  ...operation,
+  patience,
+});
 
 /** What a call takes: the path's values, if it has any, then the body, if it has one. */
 export type Arguments<O> =

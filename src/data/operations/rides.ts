@@ -24,12 +24,15 @@ import {
   put,
   raw,
   wholeNumber,
+  within,
 } from '../operation';
-import type { JsonObject } from '../operation';
+import type { JsonObject, Operation } from '../operation';
 
 interface Ride {
   courseId: number;
 }
+/** What a tap on the ride's screen asks: the passenger waits too. */
+const tap = <O extends Operation<string, any, any>>(operation: O) => within(20_000, operation);
 
 export const rides = {
   // Offers and planned rides
@@ -44,16 +47,19 @@ export const rides = {
 
   // The ride in progress
   getCurrentCourse: get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse)),
-  getDemandeCourse: get('/one-course?courseId={courseId}', one(DemandeCourse)),
-  arriverPointDepart: put('/debut-attente', json<Ride>(), done),
-  demarrerCourse: put('/demarrer-course', json<Ride>(), done),
-  demarrerCourseHorraire: post('/taxi-horraire/demarrer-course', json<Ride>(), done),
-  addPauseRequest: put('/driver/marquer-pause', json<Ride>(), done),
-  actionOnPauseRequest: post('/action-on-pause-request', json<Ride & { accepted: boolean }>(), done),
-  endPause: post('/end-pause', json<Ride>(), done),
-  terminerCourser: put('/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse)),
-  terminerCourseHorraire: post('/taxi-horraire/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse)),
-  CancelCourse: put('/driver/annuler-course', json<Ride & { motifAnnulation: string }>(), done),
+  // Asked for every second.
+  getDemandeCourse: within(8000, get('/one-course?courseId={courseId}', one(DemandeCourse))),
+  arriverPointDepart: tap(put('/debut-attente', json<Ride>(), done)),
+  demarrerCourse: tap(put('/demarrer-course', json<Ride>(), done)),
+  demarrerCourseHorraire: tap(post('/taxi-horraire/demarrer-course', json<Ride>(), done)),
+  addPauseRequest: tap(put('/driver/marquer-pause', json<Ride>(), done)),
+  actionOnPauseRequest: tap(post('/action-on-pause-request', json<Ride & { accepted: boolean }>(), done)),
+  endPause: tap(post('/end-pause', json<Ride>(), done)),
+  terminerCourser: tap(put('/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse))),
+  terminerCourseHorraire: tap(
+    post('/taxi-horraire/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse)),
+  ),
+  CancelCourse: tap(put('/driver/annuler-course', json<Ride & { motifAnnulation: string }>(), done)),
   getAnnulationPenalite: get('/get-if-penalite', one(AnnulationPenalite)),
 
   // Street pickups; places are written by the writer of `Lieu`
@@ -69,9 +75,11 @@ export const rides = {
     }>(),
     one(DemandeCourse),
   ),
-  pickPauseInitiate: post('/pick/pause-initiate', json<Ride>(), done),
-  pickEndPause: post('/pick/end-pause', json<Ride>(), done),
-  finishPickup: put('/finish-course/without-demande', json<Ride & { lieuArrive: JsonObject }>(), one(DemandeCourse)),
+  pickPauseInitiate: tap(post('/pick/pause-initiate', json<Ride>(), done)),
+  pickEndPause: tap(post('/pick/end-pause', json<Ride>(), done)),
+  finishPickup: tap(
+    put('/finish-course/without-demande', json<Ride & { lieuArrive: JsonObject }>(), one(DemandeCourse)),
+  ),
 
   // Invoices and history
   getFactureVtc: get('/facturation-course?courseId={courseId}', one(FactureVtc)),

@@ -1,0 +1,81 @@
+// Follows a ride for the page that shows it: reads it every second until it is over.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../data/repository';
+import { nextSecond } from '../lib/ride-clocks';
+import { clock } from '../phone/clock';
+import type { DemandeCourse } from '../records/ride';
+import type { Page } from './page';
+import { every } from './repeat';
+
+export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMINEE' || statut === 'ANNULEE';
+
+interface Work {
+  /** Each second of a ride that was not over when it was last read. */
+  tick(): void;
+  /** Once, a second at most after the ride was found to be over; from then on it is read no more. */
+  end(): void;
+}
+
+export class RideFollower {
+  /** The ride as last read. */
+  ride: DemandeCourse;
+  /** The moment that clocks of the ride show, in milliseconds since 1970: whole seconds apart. */
+  second = clock.now();
+  private readonly page: Page;
+  /** Readings are numbered: on a slow network an older one may answer last. */
+  private asked = 0;
+  private taken = 0;
+  private underWay = 0;
+  private isLost = false;
+
+  constructor(page: Page, ride: DemandeCourse) {
+    this.page = page;
+    this.ride = ride;
+    makeAutoObservable<this, 'page' | 'asked' | 'taken' | 'underWay' | 'isLost'>(
+      this,
+      { ride: observableRef, page: false, asked: false, taken: false, underWay: false, isLost: false },
+      { autoBind: true },
+    );
+  }
+
+  follow({ tick, end }: Work): void {
+    const stop = every(this.page, 1000, () => {
+      if (isOver(this.ride)) {
+        stop();
+        end();
+        return;
+      }
+      this.count();
+      tick();
+      // No more than one at a time, or a slow network would never get rid of them.
+      if (this.underWay === 0) void this.read();
+    });
+  }
+
+  /** Reads the ride now, and tells whether an answer has come. */
+  async read(): Promise<boolean> {
+    const number = ++this.asked;
+    this.underWay++;
+    try {
+      this.take(await repository.getDemandeCourse({ courseId: this.ride.id ?? 0 }), number);
+      this.isLost = false;
+      return true;
+    } catch (error) {
+      if (!this.isLost) console.warn(`The ride stays as it was last read. ${String(error)}`);
+      this.isLost = true;
+      return false;
+    } finally {
+      this.underWay--;
+    }
+  }
+
+  private take(ride: DemandeCourse, number: number): void {
+    // A ride that is over never comes back.
+    if (!this.page.open || number < this.taken || (isOver(this.ride) && !isOver(ride))) return;
+    this.taken = number;
+    this.ride = ride;
+  }
+  private count(): void {
+    this.second = nextSecond(this.second, clock.now());
+  }
+}
