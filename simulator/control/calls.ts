@@ -102,6 +102,9 @@ export function createCalls(parts: Parts) {
       else world.cancelByPassenger(id, which.reason);
     },
     askPause: (which: Which = {}) => world.requestPause(ride(which)),
+    /** The PDF invoices that the app has sent for a ride, in base64. */
+    invoices: (which: Which = {}) =>
+      world.ride(ride(which)).invoices.map(code => Buffer.from(world.openFile(code).bytes).toString('base64')),
     /** The platform reminds the driver of a planned ride at once. */
     remind: (which: Which = {}) => world.remind(ride(which)),
     /** Passengers appear by themselves while the driver is online. */

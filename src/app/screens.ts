@@ -1,5 +1,6 @@
 // The map of the house: every screen with what it needs, what it gives back, and where its file is.
 import type { Gives, ScreenName } from '../flow/navigator';
+import type { Place } from '../lib/distance';
 import type { TYPE_OF_START } from '../lib/kinds';
 import type { AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
@@ -55,7 +56,14 @@ declare module '../flow/navigator' {
     DetailsCourses: { needs: { travelRequest: DemandeCourse; back?: boolean; home?: boolean }; gives: void };
     /** The street pickup in progress. */
     ClickCollect: { needs: { course: DemandeCourse; depart: Lieu }; gives: void };
+    /** A finished street pickup; `polylines` is the way that its driver has just been shown. */
+    PickupDetails: {
+      needs: { travelRequest: DemandeCourse; fromHistory: boolean; polylines?: readonly Place[] };
+      gives: void;
+    };
     Courses: Plain;
+    /** A finished ride's invoice in figures. */
+    FactureDetails: { needs: { courseId: number; courseData: DemandeCourse }; gives: void };
     PreferencesUpdaterPage: Plain;
     ForceUpdateProfilIdentity: { needs: { userDetails: UserDetailsObject }; gives: void };
     ForceUpdateAutoMoto: { needs: { auto?: AutoMoto | undefined }; gives: void };
@@ -110,7 +118,9 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   ShowCourseAppLaunch: later,
   DetailsCourses: later,
   ClickCollect: later,
-  Courses: later,
+  PickupDetails: later,
+  Courses: { load: () => import('../features/history/Courses') },
+  FactureDetails: { load: () => import('../features/history/FactureDetails') },
   PreferencesUpdaterPage: later,
   ForceUpdateProfilIdentity: later,
   ForceUpdateAutoMoto: later,

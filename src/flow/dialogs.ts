@@ -83,6 +83,8 @@ interface Dates {
   firstDate: Stamp;
   initialDate: Stamp;
   lastDate: Stamp;
+  /** Turns to a day of a history: with the months' whole names, never out of a month, and closed by a tap outside. */
+  history?: boolean;
 }
 
 /** Lets the driver turn to a date, however far away; undefined when none was confirmed. */

@@ -10,8 +10,10 @@ export class _CustomDatePickerState {
   year: number;
   readonly years: readonly string[];
   private readonly firstYear: number;
+  private readonly keepsMonth: boolean;
 
-  constructor(firstDate: Stamp, initialDate: Stamp, lastDate: Stamp) {
+  constructor(firstDate: Stamp, initialDate: Stamp, lastDate: Stamp, keepsMonth = false) {
+    this.keepsMonth = keepsMonth;
     this.firstYear = firstDate.year;
     this.years = Array.from({ length: lastDate.year - firstDate.year + 1 }, (_, index) => `${firstDate.year + index}`);
     this.selectedDate = initialDate;
@@ -42,10 +44,13 @@ export class _CustomDatePickerState {
     this.day = this.selectedDate.day - 1;
   }
 
-  /** 29 February becomes 1 March in a year without it. */
+  /** 29 February becomes 1 March in a year without it, or 28 February where the month is kept. */
   turnYear(index: number): void {
+    const { month, day } = this.selectedDate;
+    const year = this.firstYear + index;
     this.year = index;
-    this.selectedDate = Stamp.of(this.firstYear + index, this.selectedDate.month, this.selectedDate.day);
+    if (this.keepsMonth) this.day = Math.min(day, daysIn(year, month)) - 1;
+    this.selectedDate = Stamp.of(year, month, this.keepsMonth ? this.day + 1 : day);
   }
 }
 

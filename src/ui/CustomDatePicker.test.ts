@@ -30,6 +30,12 @@ it('leaves the wheels where they stand when a leap day rolls on', () => {
   expect([state.day, state.month, state.days.length]).toEqual([28, 1, 31]);
 });
 
+it('keeps the month of a leap day where a history is looked through', () => {
+  const state = new _CustomDatePickerState(Stamp.of(1926, 1, 1), Stamp.of(2024, 2, 29), Stamp.of(2087, 1, 1), true);
+  state.turnYear(97);
+  expect([state.selectedDate.toDay(), state.day]).toEqual(['2023-02-28', 27]);
+});
+
 it('opens on a year that its wheel has', () => {
   expect(open(Stamp.of(2026, 3, 4)).year).toBe(100);
   expect(open(Stamp.of(2150, 3, 4)).year).toBe(154);

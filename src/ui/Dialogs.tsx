@@ -24,6 +24,7 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
   const { items, leaving } = useLeaving<Dialog>(page.dialogs.slice(), 300);
   return [...leaving, ...items].map(dialog => {
     const going = leaving.includes(dialog);
+    const outside = (dialog.kind === 'question' && dialog.outside) || (dialog.kind === 'date' && dialog.history);
     if (dialog.kind === 'wait')
       return going ? null : (
         <div
@@ -46,9 +47,7 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
         className={css.shade}
         data-leaving={going || undefined}
         inert={going}
-        onClick={event =>
-          dialog.kind === 'question' && dialog.outside && event.target === event.currentTarget && dialog.answer()
-        }
+        onClick={event => outside && event.target === event.currentTarget && dialog.answer()}
       >
         {dialog.kind === 'question' ? (
           <Asked question={dialog} />

@@ -6,6 +6,8 @@ import type { Ride } from './ride';
 import type { World } from './world';
 
 export const DAYS_OF_HISTORY = 395;
+/** The numbers of a normal ride, one by the hour and a street pickup, all of today. */
+export const FINISHED_RIDES = [101, 102, 103] as const;
 /** The wallet shows this many days. */
 const DAYS_OF_MONEY = 21;
 
@@ -72,7 +74,8 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
     if (sunday ? random.chance(0.7) : random.chance(0.06)) continue;
     let at = morning + random.between(0, 40) * MINUTE;
     for (let count = random.between(6, 15); count > 0; count--) {
-      if (at + HOUR > now) break;
+      // The last hours are those of the rides below.
+      if (at + 3 * HOUR > now) break;
       const ride = pastRide(at);
       if (ride.status === 'TERMINEE' && day < DAYS_OF_MONEY) world.settle(ride);
       at = (ride.endedAt ?? at + 10 * MINUTE) + random.between(8, 75) * MINUTE;
@@ -91,6 +94,53 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
     } else if (day < DAYS_OF_MONEY && balance < 2_000) {
       world.book(driver, { ...book, amount: 5_000, incoming: true, at: evening });
     }
+  }
+
+  // One ride of each kind in the last hour, under numbers that everybody can open; right after midnight a short hour.
+  const hour = Math.min(HOUR, now - startOfDay(now));
+  const ago = (minutes: number) => Math.round(now - (hour * minutes) / 60);
+  const done = { status: 'TERMINEE', type: vehicle.type, driver: driver.id, vehicle: vehicle.id } as const;
+  const [normal, hourly, street] = FINISHED_RIDES;
+  for (const ride of [
+    {
+      id: normal,
+      passenger: passengers[0]!.id,
+      from: PLACES[0]!,
+      to: PLACES[4]!,
+      createdAt: ago(59),
+      waitingSince: ago(56),
+      startedAt: ago(54),
+      pauses: [{ start: ago(50), end: ago(48) }],
+      endedAt: ago(42),
+      approachKm: 1.8,
+      tolls: 500,
+      reduction: 100,
+      cash: false,
+    },
+    {
+      id: hourly,
+      hourly: true,
+      passenger: passengers[1]!.id,
+      from: PLACES[1]!,
+      to: PLACES[2]!,
+      createdAt: ago(40),
+      waitingSince: ago(38),
+      startedAt: ago(37),
+      endedAt: ago(21),
+    },
+    {
+      id: street,
+      dialling: '+229',
+      phone: passengers[2]!.phone,
+      from: PLACES[2]!,
+      to: PLACES[0]!,
+      createdAt: ago(18),
+      startedAt: ago(18),
+      endedAt: ago(6),
+      trace: [PLACES[2]!, PLACES[0]!].map(({ lat, lng }) => ({ lat, lng, head: 0 })),
+    },
+  ]) {
+    world.settle(world.addRide({ ...done, ...ride }));
   }
 
   // Tomorrow's first passenger is known already.

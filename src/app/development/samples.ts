@@ -25,6 +25,7 @@ const ride = {
   prixConducteur: 600,
   paiementLiquid: true,
 };
+const finished = { statut: 'TERMINEE', conducteur: { id: 1 }, indicatifTel: '229', tel: '0162000000' };
 const passager = { id: 2, firstname: 'Ayaba', lastname: 'Dossou', tel: '0161000102', indicatifTel: '229', rating: 4 };
 
 type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
@@ -47,6 +48,9 @@ export const samples: { [N in Needy]: Needs<N> } = {
     montantHLP: 50,
   }),
   DetailsCourses: { travelRequest: DemandeCourse.fromJson({ ...ride, passager }), back: true },
+  PickupDetails: { travelRequest: DemandeCourse.fromJson({ ...ride, ...finished, id: 103 }), fromHistory: false },
+  // The simulator knows these two.
+  FactureDetails: { courseId: 101, courseData: DemandeCourse.fromJson({ ...ride, ...finished, passager }) },
   ClickCollect: { course: DemandeCourse.fromJson({ ...ride, statut: 'ENCOURS' }), depart: Lieu.fromJson(depart) },
   ForceUpdateProfilIdentity: {
     userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),

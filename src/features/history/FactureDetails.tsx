@@ -1,0 +1,134 @@
+// The invoice of a finished ride in figures: the way, what makes up the price, and how the total is shared.
+import { ChevronDown } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useId, useState, type ReactNode } from 'react';
+import { t } from '../../lib/translation';
+import type { FactureVtc } from '../../records/ride';
+import type { ScreenProps } from '../../ui/frame';
+import { Failed, Loading } from '../../ui/Outcome';
+import { useOwnState } from '../../ui/page';
+import { TopBar } from '../../ui/TopBar';
+import { VehiclePicture } from '../../ui/VehiclePicture';
+import css from './FactureDetails.module.css';
+import { _FactureDetailsState } from './FactureDetails.state';
+import { francs, paymentRows, priceRows, rideRows, shareRows } from './invoice-rows';
+import type { DetailRow, SumRow } from './invoice-rows';
+import { MapsFacture } from './MapsFacture';
+
+const twoWheels = 'Véhicule à deux roues pour la course';
+const threeWheels = 'Véhicule à trois roues pour la course';
+const fourWheels = 'Véhicule à quatre roues pour la course';
+const classes = new Map([
+  ['ZEM', ['Zem', twoWheels]],
+  ['TRICYCLE', ['Tricycle', threeWheels]],
+  ['BASIC', ['Basic', fourWheels]],
+  ['FLEX', ['Flex', fourWheels]],
+  ['CONFORT', ['Confort', fourWheels]],
+  ['VIP', ['Vip', fourWheels]],
+]) as ReadonlyMap<string, readonly [title: string, description: string]>;
+
+const VehicleClass = observer(({ kind = '' }: { kind: string | undefined }) => {
+  const [title, description] = classes.get(kind) ?? [];
+  if (!title || !description) return null;
+  return (
+    <div className={css.vehicle}>
+      <VehiclePicture kind={kind} />
+      <div>
+        <h2>{t(title)}</h2>
+        <p>{t(description)}</p>
+      </div>
+    </div>
+  );
+});
+
+interface SectionProps {
+  title: string;
+  subtitle: string;
+  /** Also shown while the section is closed. */
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+function Section({ title, subtitle, footer, children }: SectionProps) {
+  const [isOpen, setOpen] = useState(false);
+  const id = useId();
+  return (
+    <section className={css.section}>
+      <button type="button" aria-expanded={isOpen} aria-controls={id} onClick={() => setOpen(!isOpen)}>
+        <span>
+          <b>{title}</b>
+          {subtitle}
+        </span>
+        <ChevronDown aria-hidden />
+      </button>
+      {isOpen && (
+        <div className={css.content} id={id}>
+          {children}
+        </div>
+      )}
+      {footer}
+    </section>
+  );
+}
+
+const Details = ({ rows }: { rows: DetailRow[] }) => (
+  <dl className={css.details}>
+    {rows.map(({ label, value, sub, icon: Icon }) => (
+      <div key={label}>
+        <Icon aria-hidden />
+        <dt>
+          {label}
+          {sub && <small>{sub}</small>}
+        </dt>
+        <dd>{value}</dd>
+      </div>
+    ))}
+  </dl>
+);
+const Sums = ({ rows }: { rows: SumRow[] }) => (
+  <dl className={css.sums}>
+    {rows.map(([label, value]) => (
+      <div key={label}>
+        <dt>{label}</dt>
+        <dd>{value}</dd>
+      </div>
+    ))}
+  </dl>
+);
+
+function Figures({ facture, typeCourse }: { facture: FactureVtc; typeCourse: string }) {
+  const { lieu_depart, lieu_arrive } = facture;
+  const total: SumRow = ['Montant total', francs(facture.cout_total)];
+  return (
+    <div className={css.figures}>
+      <VehicleClass kind={facture.type} />
+      <Section title="Départ - Arrivée" subtitle={`${lieu_depart?.nom ?? ''} -> ${lieu_arrive?.nom ?? ''}`}>
+        <MapsFacture depart={lieu_depart} arrive={lieu_arrive} />
+      </Section>
+      <Section title="Détails de la course" subtitle="Les détails de la distance et de la durée">
+        <Details rows={rideRows(facture)} />
+      </Section>
+      <Section title="Détails de la facture" subtitle="Les détails de la facturation" footer={<Sums rows={[total]} />}>
+        <Details rows={priceRows(facture, typeCourse)} />
+      </Section>
+      <Section title="Détails de paiements" subtitle="Les détails de paiements">
+        <Details rows={paymentRows(facture)} />
+        <Sums rows={shareRows(facture)} />
+      </Section>
+    </div>
+  );
+}
+
+export default observer(({ page }: ScreenProps<'FactureDetails'>) => {
+  const { facture, processState, getFactureVtc } = useOwnState(_FactureDetailsState, page);
+  return (
+    <main className={css.page}>
+      <TopBar title={t('Détails de la facture')} />
+      {processState === 'LOADING' && <Loading />}
+      {processState === 'ERROR' && <Failed retry={() => void getFactureVtc()} />}
+      {facture && processState === 'SUCCESS' && (
+        <Figures facture={facture} typeCourse={page.needs.courseData.typeCourse} />
+      )}
+    </main>
+  );
+});

@@ -1,0 +1,78 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Stamp } from '../lib/stamp';
+import type { DateQuestion } from './dialogs';
+import { HistoryByDay } from './history-by-day';
+import { Page } from './page';
+
+let page: Page;
+/** The days asked for, each with the way to answer it. */
+let asked: { day: string; answer(data: string[]): void; fail(): void }[];
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-10T23:30:00Z') });
+  page = new Page('Courses', {}) as unknown as Page;
+  asked = [];
+});
+
+const open = (options = {}) => {
+  const ask = (day: string) =>
+    new Promise<string[]>((answer, refuse) => asked.push({ day, answer, fail: () => refuse(new Error('no reply')) }));
+  return new HistoryByDay(page, ask, options);
+};
+const settle = () => new Promise(done => setTimeout(done));
+const days = () => asked.map(({ day }) => day);
+
+it('begins with today by the phone’s calendar, and asks once more after a failure', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const history = open();
+  expect([days(), history.processState, history.data]).toEqual([['2026-03-11'], 'LOADING', undefined]);
+  asked[0]!.fail();
+  await settle();
+  expect(history.processState).toBe('ERROR');
+  void history.load();
+  asked[1]!.answer([]);
+  await settle();
+  expect([days()[1], history.processState, history.data]).toEqual(['2026-03-11', 'SUCCESS', []]);
+});
+
+it('shows the day chosen last, whichever answer comes first', async () => {
+  const history = open();
+  history.calendar.select(Stamp.of(2026, 3, 9));
+  history.calendar.select(Stamp.of(2026, 3, 10, 14, 35));
+  asked[2]!.answer(['tenth']);
+  await settle();
+  asked[1]!.answer(['ninth']);
+  asked[0]!.fail();
+  await settle();
+  expect([history.date.toIso(), history.data, history.processState]).toEqual([
+    '2026-03-10T00:00:00.000',
+    ['tenth'],
+    'SUCCESS',
+  ]);
+});
+
+it.each([
+  [false, undefined],
+  [true, ['first']],
+])('keeps the former day in view meanwhile: %s', async (keeps, meanwhile) => {
+  const history = open({ keeps });
+  asked[0]!.answer(['first']);
+  await settle();
+  history.setDate(Stamp.of(2026, 3, 9));
+  expect(history.data).toEqual(meanwhile);
+});
+
+it.each([
+  ['a day far away', Stamp.of(2031, 2, 28), '2031-02-28'],
+  ['a day before the first one', Stamp.of(1999, 1, 1), '2024-09-01'],
+  ['no day', undefined, undefined],
+])('asks once for what the wheels give: %s', async (_, date, day) => {
+  const history = open({ earliest: Stamp.of(2024, 9, 1) });
+  const turned = history.calendar.tapMonth();
+  const wheels = page.dialogs[0] as DateQuestion;
+  expect([wheels.firstDate.year, wheels.lastDate.year]).toEqual([1926, 2087]);
+  wheels.answer(date);
+  await turned;
+  expect(days().slice(1)).toEqual(day ? [day] : []);
+  const week = history.calendar.days(history.calendar.week).map(shown => shown.toDay());
+  expect(week).toContain(day ?? '2026-03-11');
+});

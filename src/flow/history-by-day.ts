@@ -1,0 +1,96 @@
+// What every history by day shares: the chosen day with its records, the week strip, and the wheels for days far away.
+import { makeAutoObservable, observableRef } from 'mobx';
+import type { ProcessState } from '../lib/kinds';
+import { Stamp } from '../lib/stamp';
+import { pickDate } from './dialogs';
+import { Latest } from './latest';
+import type { Page } from './page';
+import { HorizontalWeekCalendarState } from './week-calendar';
+
+interface Options {
+  /** The day shown first, if not today. */
+  date?: Stamp | undefined;
+  /** The first day that can be chosen. */
+  earliest?: Stamp;
+  /** Whether a day's records stay in view until those of the next one have come. */
+  keeps?: boolean;
+}
+
+export class HistoryByDay<T> {
+  /** A day at midnight. */
+  date: Stamp;
+  data: T | undefined;
+  isLoading = false;
+  processState: ProcessState = 'NONE';
+  readonly calendar: HorizontalWeekCalendarState;
+  private readonly page: Page;
+  private readonly ask: (day: string) => Promise<T>;
+  private readonly keeps: boolean;
+  private readonly latest = new Latest();
+
+  /** Asks for the first day at once; a day is given as "2026-03-01". */
+  constructor(page: Page, ask: (day: string) => Promise<T>, options: Options = {}) {
+    const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1), keeps = false } = options;
+    this.page = page;
+    this.ask = ask;
+    this.keeps = keeps;
+    this.date = date.startOfDay();
+    makeAutoObservable<this, 'page' | 'ask' | 'keeps' | 'latest'>(
+      this,
+      {
+        date: observableRef,
+        data: observableRef,
+        calendar: false,
+        page: false,
+        ask: false,
+        keeps: false,
+        latest: false,
+      },
+      { autoBind: true },
+    );
+    this.calendar = new HorizontalWeekCalendarState(page, {
+      selectedDate: this.date,
+      minimumDate: earliest,
+      maximumDate: Stamp.of(2060, 1, 31),
+      onDateSelected: this.setDate,
+      callback: this.turnTo,
+    });
+    void this.load();
+  }
+
+  setDate(date: Stamp): void {
+    this.date = date.startOfDay();
+    void this.load();
+  }
+
+  /** Asks for the chosen day, once more perhaps. */
+  async load(): Promise<void> {
+    this.isLoading = true;
+    this.processState = 'LOADING';
+    if (!this.keeps) this.data = undefined;
+    const outcome = () =>
+      this.ask(this.date.toDay()).then(
+        data => ({ data }),
+        (error: unknown) => ({ error }),
+      );
+    await this.latest.take(outcome, this.show, this.page.signal);
+  }
+
+  private show(outcome: { data: T } | { error: unknown }): void {
+    this.isLoading = false;
+    this.processState = 'data' in outcome ? 'SUCCESS' : 'ERROR';
+    if ('data' in outcome) this.data = outcome.data;
+    else console.warn(`A day of a history was not loaded. ${String(outcome.error)}`);
+  }
+
+  private async turnTo(): Promise<undefined> {
+    const { year } = Stamp.local();
+    const date = await pickDate(this.page, {
+      firstDate: Stamp.of(year - 100, 1, 1),
+      initialDate: this.date,
+      lastDate: Stamp.of(year + 61, 1, 1),
+      history: true,
+    });
+    if (date) this.calendar.scrollToDate(date);
+  }
+}
