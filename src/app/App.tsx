@@ -1,7 +1,8 @@
-// The root view: the open pages, and the message bar above them.
+// The root view: the open pages, and above them the message bar and the hint of a silent phone.
 import { useEffect } from 'react';
 import { Pages } from '../ui/frame';
 import { MessageBar } from '../ui/MessageBar';
+import { SilentHint } from '../ui/SilentHint';
 
 export function App({ painted }: { painted: () => void }) {
   useEffect(() => {
@@ -11,6 +12,7 @@ export function App({ painted }: { painted: () => void }) {
   return (
     <>
       <Pages />
+      <SilentHint />
       <MessageBar />
     </>
   );

@@ -231,4 +231,8 @@ export const english: Table = {
   'Véhicule à deux roues pour la course': 'Two-wheeler for the ride',
   'Véhicule à trois roues pour la course': 'Three-wheeler for the ride',
   'Véhicule à quatre roues pour la course': 'Four-wheeler for the ride',
+
+  // What reaches the driver outside the screens
+  'Touchez l’écran pour activer la sonnerie': 'Touch the screen to turn the ringing on',
+  'Attente payante': 'Paid waiting',
 };
