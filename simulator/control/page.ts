@@ -2,6 +2,7 @@
 import '@fontsource/poppins/latin-400.css';
 import '@fontsource/poppins/latin-600.css';
 import './page.css';
+import { passPushes } from '../../src/phone/simulated-push';
 import type { Calls } from './calls';
 import { action, call, el, messageBar, region } from './dom';
 import { log, networkPanel } from './network';
@@ -36,15 +37,34 @@ function draw() {
     'clipboard-write',
   ];
   const app = el('iframe', { src: '/', title: 'L’application', allow: abilities.join('; ') });
+  /** In its place while the app is closed. */
+  const dark = el('div', { className: 'dark' });
 
   // On a low screen the frame shrinks as a whole: the app inside keeps its 412 × 820.
   const fit = () => {
     const scale = Math.min(1, (innerHeight - 80) / 820);
     const [high, wide] = [820, 412].map(size => (size * (scale - 1)) / 2);
-    Object.assign(app.style, { transform: `scale(${scale})`, margin: `${high}px ${wide}px` });
+    for (const { style } of [app, dark]) {
+      Object.assign(style, { transform: `scale(${scale})`, margin: `${high}px ${wide}px` });
+    }
   };
   fit();
   addEventListener('resize', fit);
+
+  let closed: AbortController | undefined;
+  async function close() {
+    app.replaceWith(dark);
+    closed?.abort();
+    closed = new AbortController();
+    // A phone gets push messages for a closed app too.
+    void passPushes(undefined, closed.signal);
+    return 'L’application est fermée, ⟳ la rouvre';
+  }
+  async function reopen() {
+    closed?.abort();
+    if (app.isConnected) app.contentWindow!.location.reload();
+    else dark.replaceWith(app);
+  }
 
   const tabs = panels.map(({ name, box }, index) => {
     const tab = el('button', { type: 'button', role: 'tab', textContent: name });
@@ -78,8 +98,9 @@ function draw() {
         el(
           'nav',
           {},
-          action('◁', async () => app.contentWindow!.history.back(), 'key'),
-          action('⟳', async () => app.contentWindow!.location.reload(), 'key'),
+          action('◁', async () => app.contentWindow?.history.back(), 'key'),
+          action('⟳', reopen, 'key'),
+          action('✕', close, 'key'),
         ),
       ),
       el(

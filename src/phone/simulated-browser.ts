@@ -6,10 +6,9 @@ import { ports } from './ports';
 import { position, spaced } from './position';
 import type { Fix } from './position';
 import { push } from './push';
-import { serviceWorker } from './service-worker';
 import { completeFix, listeners } from './simulated';
 import type { SomeFix } from './simulated';
-import { preferences } from './store';
+import { passPushes, pushToken } from './simulated-push';
 import { visibility } from './visibility';
 
 /** What the port "simulator-phone" carries, one of them at a time. */
@@ -93,20 +92,6 @@ export function connectSimulatedPhone(): void {
     if (message.visible !== undefined) visible.set(message.visible);
   });
 
-  void connectPush();
-}
-
-/** The simulator has no push service: one of the open pages takes its messages and hands them to the service worker. */
-async function connectPush() {
-  const token = await preferences.update<string>('simulated_push_token', (old = crypto.randomUUID()) => old);
-  push.token = async () => token;
-  await navigator.locks.request('simulated push', async () => {
-    const source = new EventSource(`/simulator/push?token=${token}`);
-    source.onmessage = async event => {
-      const { active } = await serviceWorker.start();
-      active?.postMessage({ push: JSON.parse(event.data), hidden: !visibility.visible() });
-    };
-    // Holds the lock until the page closes.
-    await new Promise(() => {});
-  });
+  push.token = pushToken;
+  void passPushes(() => !visibility.visible());
 }
