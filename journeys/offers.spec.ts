@@ -1,0 +1,135 @@
+// The road of a ride offer to the driver: with the app in front, hidden, closed, and after a sign-out.
+import type { BrowserContext, Page } from '@playwright/test';
+import type { PushMessage } from '../simulator/push';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+
+test.use(allowed);
+
+const OFFER = 'Nouvelle demande de course';
+
+/** What the service worker's own types would tell. */
+interface WorkerScope {
+  registration: ServiceWorkerRegistration;
+}
+
+test.beforeEach(async ({ page }) => {
+  // Counts the sounds that go on at this moment.
+  await page.addInitScript(() => {
+    const { play, pause } = HTMLMediaElement.prototype;
+    const ringing = new Set<HTMLMediaElement>();
+    const tell = () => (document.documentElement.dataset.ringing = String(ringing.size));
+    HTMLMediaElement.prototype.play = async function () {
+      await play.call(this);
+      if (this.loop) ringing.add(this);
+      tell();
+    };
+    HTMLMediaElement.prototype.pause = function () {
+      ringing.delete(this);
+      tell();
+      pause.call(this);
+    };
+  });
+  await signIn(page);
+});
+
+const start = async (page: Page) => {
+  await page.goto('/');
+  await page.getByText('Bonjour Koffi').tap();
+};
+const ringing = (page: Page) => page.locator('html').getAttribute('data-ringing');
+const offers = (page: Page) => page.getByRole('button', { name: 'Accepter' });
+
+const worker = async (context: BrowserContext) => context.serviceWorkers()[0] ?? context.waitForEvent('serviceworker');
+/** The titles of the phone's notifications, each with the moment at which it was last shown. */
+const notices = async (context: BrowserContext) =>
+  (await worker(context)).evaluate(async () => {
+    const shown = await (globalThis as unknown as WorkerScope).registration.getNotifications();
+    return shown.map(({ title, timestamp }: Notification & { timestamp?: number }) => ({ title, timestamp }));
+  });
+const titles = async (context: BrowserContext) => (await notices(context)).map(({ title }) => title);
+
+test('an offer that comes on every road is shown once, and rings once', async ({ page, simulator }) => {
+  await start(page);
+  await simulator.requestRide();
+  await expect(offers(page)).toHaveCount(1);
+  expect(await ringing(page)).toBe('1');
+  // The worker's own look has come by too.
+  await page.waitForTimeout(16_000);
+  await expect(offers(page)).toHaveCount(1);
+  const processed = await page.evaluate(async path => {
+    const { preferences } = (await import(path)) as typeof import('../src/phone/store');
+    return preferences.get<string[]>('processed_notifications');
+  }, '/simulator/src/phone/store.ts');
+  expect(processed).toHaveLength(1);
+});
+
+test('a hidden app rings and calls its driver four times, who comes back to the offer', async ({
+  page,
+  context,
+  phone,
+  simulator,
+}) => {
+  await start(page);
+  await phone.setVisible(false);
+  await simulator.requestRide();
+  await expect.poll(() => ringing(page)).toBe('1');
+  const moments = new Set<unknown>();
+  const calls = async () => {
+    for (const { title, timestamp } of await notices(context)) if (title === OFFER) moments.add(timestamp);
+    return moments.size;
+  };
+  await expect.poll(calls, { timeout: 18_000 }).toBe(4);
+  await phone.setVisible(true);
+  await expect(offers(page)).toBeVisible();
+  await expect.poll(() => titles(context)).toEqual([]);
+  expect(await ringing(page)).toBe('0');
+});
+
+test('a push reaches the driver of a closed app, and the app opens with the offer', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await start(page);
+  const session = await context.newCDPSession(page);
+  const registered = new Promise<string>(done =>
+    session.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      if (registrations[0]) done(registrations[0].registrationId);
+    }),
+  );
+  await session.send('ServiceWorker.enable');
+  const registrationId = await registered;
+  // The simulator's own page is no page of the app.
+  await page.goto('/simulator/log');
+  const { ride } = await simulator.requestRide();
+  const message: PushMessage = {
+    data: {
+      type_alert: 'notifcation',
+      data: JSON.stringify({
+        secondTypeNotif: 'nouvelle_course',
+        data: { docId: 'x', courseId: ride, courseInfo: {} },
+      }),
+    },
+  };
+  await session.send('ServiceWorker.deliverPushMessage', {
+    origin: new URL(page.url()).origin,
+    registrationId,
+    data: JSON.stringify(message),
+  });
+  await expect.poll(() => titles(context)).toEqual([OFFER]);
+  await page.goto('/');
+  await expect(offers(page)).toBeVisible();
+  await expect.poll(() => titles(context)).toEqual([]);
+});
+
+test('nothing reaches a driver who has signed out', async ({ page, context, simulator }) => {
+  const { driver } = await simulator.state();
+  await page.getByRole('button', { name: 'Déconnexion' }).tap();
+  await page.getByRole('button', { name: 'Se connecter' }).waitFor();
+  await simulator.requestRide({ driver: driver.id });
+  await page.waitForTimeout(3000);
+  await expect(offers(page)).toHaveCount(0);
+  expect(await ringing(page)).not.toBe('1');
+  expect(await titles(context)).toEqual([]);
+});
