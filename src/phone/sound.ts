@@ -83,7 +83,6 @@ export const sound: Sound = {
   },
 
   async play(name, signal) {
-    if (signal?.aborted) return;
     const audio = new Audio(files[name]);
     const ended = new Promise(done => {
       audio.addEventListener('ended', done, { once: true });
