@@ -10,6 +10,7 @@ import { ModernDialogs } from './ModernDialogs';
 import { PhoneFields } from './PhoneFields';
 import { PlaceSearches } from './PlaceSearches';
 import { Rayons } from './Rayons';
+import { HeatMaps, RideMaps } from './RideMaps';
 import { TravelCards } from './TravelCards';
 import { WeekCalendars } from './WeekCalendars';
 
@@ -19,11 +20,13 @@ export const components: Record<string, ComponentType> = {
   Field: Fields,
   ConnectionGuard: ConnectionGuards,
   GlowingCommandButton: CommandButtons,
+  HeatMap: HeatMaps,
   HorizontalWeekCalendar: WeekCalendars,
   MapPreview: MapPreviews,
   ModernDialog: ModernDialogs,
   PhoneField: PhoneFields,
   PlaceSearch: PlaceSearches,
   RayonComponent: Rayons,
+  RideMap: RideMaps,
   TravelCardItem: TravelCards,
 };

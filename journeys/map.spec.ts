@@ -1,0 +1,73 @@
+// The ride's map under its sheet: everything in sight, moved by a finger, lent to another screen and back.
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+
+const open = async (page: Page, name: string) => {
+  await page.goto('/development');
+  await page.getByRole('button', { name, exact: true }).tap();
+  await page.locator('[data-map=loaded]').waitFor();
+};
+const label = (page: Page, title: 'Départ' | 'Arrivée') =>
+  page.locator('[data-depart]', { has: page.getByText(title, { exact: true }) }).first();
+const boxOf = async (page: Page, title: 'Départ' | 'Arrivée') => (await label(page, title).boundingBox())!;
+
+/** Draws a finger over the screen and lets go once it rests. */
+async function drag(page: Page, x: number, from: number, to: number) {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x, y }] });
+  await touch('touchStart', from);
+  for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
+  await page.waitForTimeout(200);
+  await touch('touchEnd');
+}
+
+test('a ride shows both its ends between the top of the map and the sheet', async ({ page }) => {
+  await open(page, 'RideMap');
+  const [depart, arrivee] = [await boxOf(page, 'Départ'), await boxOf(page, 'Arrivée')];
+  const map = (await page.locator('[data-map]').boundingBox())!;
+  const sheet = (await page.getByText('Toute la course').boundingBox())!;
+  for (const { x, width } of [depart, arrivee]) {
+    expect(x).toBeGreaterThanOrEqual(0);
+    expect(x + width).toBeLessThanOrEqual(map.width);
+  }
+  expect(depart.y).toBeGreaterThanOrEqual(map.y);
+  expect(arrivee.y).toBeGreaterThan(depart.y + depart.height);
+  expect(arrivee.y + arrivee.height).toBeLessThan(sheet.y);
+});
+
+test('a finger drags the sheet to any height, and the map beside it', async ({ page }) => {
+  await open(page, 'RideMap');
+  const height = page.locator('output');
+  const before = await boxOf(page, 'Départ');
+  await drag(page, 200, 600, 500);
+  const risen = Number(await height.textContent());
+  expect(risen).toBeGreaterThan(0.6);
+  expect(risen).toBeLessThan(0.7);
+  expect(await boxOf(page, 'Départ')).toEqual(before);
+  // Far up, the same finger scrolls on in the content, and the last lines come out from under the footer.
+  await drag(page, 200, 700, 100);
+  await drag(page, 200, 700, 100);
+  await expect(height).toHaveText('0.90');
+  const last = (await page.getByText('Ligne 12').boundingBox())!;
+  expect(last.y + last.height).toBeLessThanOrEqual((await page.getByText('Terminer').boundingBox())!.y);
+
+  await drag(page, 200, 300, 1200);
+  await expect(height).toHaveText('0.53');
+  await drag(page, 60, 200, 260);
+  expect((await boxOf(page, 'Départ')).y).toBeGreaterThan(before.y + 30);
+});
+
+test('a covered screen gives its map to the one in front, and has it back as it was', async ({ page }) => {
+  await open(page, 'RideMap');
+  await drag(page, 60, 200, 260);
+  await page.waitForTimeout(500);
+  const before = await boxOf(page, 'Départ');
+  await page.getByText('Autre carte').tap();
+  const [below, above] = [page.locator('[data-screen]').nth(1), page.locator('[data-screen]').nth(2)];
+  await expect(above.locator('[data-map=loaded]')).toBeVisible();
+  await expect(below.locator('[data-map], .maplibregl-canvas')).toHaveCount(0);
+  await above.getByRole('button', { name: 'Retour' }).tap();
+  await expect(below.locator('[data-map=loaded] .maplibregl-canvas')).toBeVisible();
+  expect(await boxOf(page, 'Départ')).toEqual(before);
+});

@@ -1,0 +1,93 @@
+// The map of a screen. What stands or is drawn on it are its children; a state class moves it through its camera.
+import { Compass } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { createContext, useContext, useEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
+import { createPortal } from 'react-dom';
+import type { Camera } from '../../flow/camera';
+import { t } from '../../lib/translation';
+import { Button } from '../Button';
+import { usePage } from '../page';
+import { fetchMaps } from './library';
+import css from './RideMap.module.css';
+import { fit, show } from './show';
+import { Stage } from './stage';
+
+const OnStage = createContext<Stage | undefined>(undefined);
+export const useStage = (): Stage => {
+  const stage = useContext(OnStage);
+  if (!stage) throw new Error('This component stands on no map');
+  return stage;
+};
+
+const percent = (share: number) => `${share * 100}%`;
+
+interface Props {
+  camera: Camera;
+  /** The share of the page's height that the map takes, from above. */
+  height?: number;
+  /** The shares of the page's height that a resting sheet and a banner take: what the map shows keeps clear of them. */
+  sheet?: number;
+  banner?: number;
+  /** Whether fingers may also turn and tilt the map. */
+  turns?: boolean;
+  children?: ReactNode;
+}
+
+export const RideMap = observer(({ camera, height = 1, sheet = 0, banner = 0, turns = false, children }: Props) => {
+  const page = usePage();
+  const box = useRef<HTMLDivElement>(null);
+  const [stage] = useState(() => new Stage());
+  const [hasFailed, setFailed] = useState(false);
+  // A covered page gives its map to the one in front.
+  const isInFront = page.open && !page.resting;
+
+  const top = banner / height;
+  const bottom = Math.max(0, sheet + height - 1) / height;
+  useEffect(() => {
+    stage.use = { top, bottom, turns };
+    fit(stage);
+  }, [stage, top, bottom, turns]);
+
+  useEffect(() => void box.current!.append(stage.ground), [stage]);
+  useEffect(() => {
+    if (!isInFront || hasFailed) return undefined;
+    let isOver = false;
+    let end: (() => void) | undefined;
+    fetchMaps()
+      .then(maps => {
+        if (!isOver) end = show(maps, box.current!, stage, camera);
+      })
+      .catch(error => {
+        console.warn(`The map cannot be shown. ${String(error)}`);
+        setFailed(true);
+      });
+    return () => {
+      isOver = true;
+      end?.();
+    };
+  }, [stage, camera, isInFront, hasFailed]);
+
+  const faceNorth = () => stage.map?.easeTo({ bearing: 0, pitch: 0 });
+  return (
+    <div
+      className={css.map}
+      ref={box}
+      style={{ height: percent(height), '--top': percent(top), '--bottom': percent(bottom) } as CSSProperties}
+    >
+      {createPortal(<OnStage value={stage}>{children}</OnStage>, stage.ground)}
+      {turns && (
+        <button type="button" className={css.compass} aria-label={t('Vers le nord')} onClick={faceNorth}>
+          <Compass />
+        </button>
+      )}
+      {hasFailed && (
+        <div className={css.failed}>
+          <p>{t("La carte n'a pas pu être chargée.")}</p>
+          <Button look="plain" onClick={() => setFailed(false)}>
+            {t('Réessayer')}
+          </Button>
+        </div>
+      )}
+    </div>
+  );
+});

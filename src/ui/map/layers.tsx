@@ -1,0 +1,184 @@
+// What the map itself draws: a route, a circle on the ground, where rides are asked for, and colleagues.
+import type { Feature, FeatureCollection, Geometry } from 'geojson';
+import type { GeoJSONSource, LayerSpecification, Map as MapView } from 'maplibre-gl';
+import { observer } from 'mobx-react-lite';
+import { useEffect, useId, useMemo, useRef } from 'react';
+import type { Place } from '../../lib/distance';
+import { ring } from './geometry';
+import { useStage } from './RideMap';
+import { degrees } from './stage';
+import { vehicleAbove } from './vehicles';
+
+type Data = Feature | FeatureCollection;
+type Look = LayerSpecification extends infer L
+  ? L extends { source: string }
+    ? Omit<L, 'id' | 'source'>
+    : never
+  : never;
+
+interface Kind {
+  /** One above the other. */
+  looks: Look[];
+  /** Whether the names on the map stay readable above it. */
+  isGround?: boolean;
+  /** Drawn from larger tiles than the map's own: fewer of them cost less in each frame, where no corner shows it. */
+  maxzoom?: number;
+  prepare?(map: MapView): void;
+}
+
+/** Keeps something drawn as long as the component is there; new data must be a new object. */
+function useDrawing({ looks, isGround, maxzoom, prepare }: Kind, data: Data): null {
+  const stage = useStage();
+  const id = useId();
+  const drawn = useRef(data);
+  useEffect(
+    () =>
+      stage.draw({
+        draw(map) {
+          if (map.getSource(id)) return;
+          prepare?.(map);
+          map.addSource(id, { type: 'geojson', data: drawn.current, ...(maxzoom && { maxzoom }) });
+          const names = isGround && map.getLayersOrder().find(layer => map.getLayer(layer)!.type === 'symbol');
+          looks.forEach((look, at) => map.addLayer({ ...look, id: id + at, source: id }, names || undefined));
+        },
+        remove(map) {
+          looks.forEach((_, at) => map.getLayer(id + at) && map.removeLayer(id + at));
+          if (map.getSource(id)) map.removeSource(id);
+        },
+      }),
+    [stage, id, looks, isGround, maxzoom, prepare],
+  );
+  useEffect(() => {
+    if (drawn.current === data) return;
+    drawn.current = data;
+    stage.change(map => void map.getSource<GeoJSONSource>(id)?.setData(data));
+  }, [stage, id, data]);
+  return null;
+}
+
+const feature = (geometry: Geometry, properties = {}): Feature => ({ type: 'Feature', properties, geometry });
+const points = <T,>(
+  all: readonly T[],
+  place: (one: T) => Place,
+  properties?: (one: T) => object,
+): FeatureCollection => ({
+  type: 'FeatureCollection',
+  features: all.map(one => feature({ type: 'Point', coordinates: degrees(place(one)) }, properties?.(one))),
+});
+
+const route: Kind = {
+  looks: [{ type: 'line', layout: { 'line-join': 'miter' }, paint: { 'line-color': '#00983a', 'line-width': 3 } }],
+};
+/** The way of a ride, which may grow at its end. */
+export const Route = observer(({ points }: { points: readonly Place[] }) => {
+  const { length } = points;
+  const data = useMemo(
+    () => feature({ type: 'LineString', coordinates: length > 1 ? points.map(degrees) : [] }),
+    [points, length],
+  );
+  return useDrawing(route, data);
+});
+
+const circle: Kind = {
+  isGround: true,
+  looks: [
+    { type: 'fill', paint: { 'fill-color': '#00983a', 'fill-opacity': 0.2, 'fill-antialias': false } },
+    { type: 'line', paint: { 'line-color': '#00983a', 'line-width': 3 } },
+  ],
+};
+export function Circle({ centre: { latitude, longitude }, metres }: { centre: Place; metres: number }) {
+  const data = useMemo(
+    () => feature({ type: 'Polygon', coordinates: [ring({ latitude, longitude }, metres)] }),
+    [latitude, longitude, metres],
+  );
+  return useDrawing(circle, data);
+}
+
+/** How often rides are asked for, and its colour. */
+const shades = [
+  [0, 'rgba(0, 152, 58, 0)'],
+  [0.2, 'rgba(0, 152, 58, 0.1)'],
+  [0.4, 'rgba(17, 69, 142, 0.2)'],
+  [0.6, 'rgba(255, 140, 0, 0.3)'],
+  [0.8, 'rgba(250, 187, 0, 0.4)'],
+  [1, 'rgba(255, 0, 0, 0.4)'],
+];
+const heat: Kind = {
+  isGround: true,
+  maxzoom: 10,
+  looks: [
+    {
+      type: 'heatmap',
+      paint: {
+        'heatmap-radius': 30,
+        'heatmap-opacity': 0.7,
+        // One place alone reaches the strongest colour in its middle, where its weight counts 0.4.
+        'heatmap-intensity': 2.5,
+        'heatmap-color': ['interpolate', ['linear'], ['heatmap-density'], ...shades.flat()],
+      },
+    },
+  ],
+};
+/** The places where rides are asked for. */
+export const HeatMap = ({ places }: { places: readonly Place[] }) =>
+  useDrawing(
+    heat,
+    useMemo(() => points(places, place => place), [places]),
+  );
+
+export interface Person {
+  at: Place;
+  /** The class of the vehicle. */
+  kind: string;
+}
+const SIZE = 36;
+/** The classes that colleagues are told apart by; every other one rides a motorbike. */
+const told = ['ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'VIP'];
+
+/** Hands the map a picture of each vehicle. */
+function prepareVehicles(map: MapView): void {
+  for (const kind of told) {
+    if (map.hasImage(kind)) continue;
+    const pen = new OffscreenCanvas(SIZE * 2, SIZE * 2).getContext('2d')!;
+    // The white rim needs room.
+    pen.scale((SIZE * 2) / 52, (SIZE * 2) / 52);
+    pen.translate(2, 2);
+    const shapes = vehicleAbove(kind).map(([path, colour]) => ({ path: new Path2D(path), colour }));
+    Object.assign(pen, { strokeStyle: '#fff', lineWidth: 3, lineJoin: 'round' });
+    for (const { path } of shapes) pen.stroke(path);
+    for (const { path, colour } of shapes) {
+      pen.fillStyle = colour;
+      pen.fill(path);
+    }
+    map.addImage(kind, pen.getImageData(0, 0, SIZE * 2, SIZE * 2), { pixelRatio: 2 });
+  }
+}
+const colleagues: Kind = {
+  maxzoom: 10,
+  prepare: prepareVehicles,
+  looks: [
+    {
+      type: 'symbol',
+      layout: {
+        'icon-image': ['get', 'kind'],
+        'icon-size': ['interpolate', ['linear'], ['zoom'], 10, 0.6, 14, 1],
+        'icon-allow-overlap': true,
+        'icon-ignore-placement': true,
+      },
+    },
+  ],
+};
+/** Any number of colleagues, as one layer of the map. */
+export const People = ({ people }: { people: readonly Person[] }) =>
+  useDrawing(
+    colleagues,
+    useMemo(
+      () =>
+        points(
+          people,
+          ({ at }) => at,
+          ({ kind }) => ({ kind: told.includes(kind) ? kind : 'ZEM' }),
+        ),
+      [people],
+    ),
+  );

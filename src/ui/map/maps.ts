@@ -1,0 +1,86 @@
+// One map for the whole app: it goes from screen to screen with all that it has loaded, since making one is slow.
+import { Map, setWorkerUrl } from 'maplibre-gl';
+import type { GeoJSONSource } from 'maplibre-gl';
+import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url';
+import { settings } from '../../lib/settings';
+import { t } from '../../lib/translation';
+import { clock } from '../../phone/clock';
+
+setWorkerUrl(workerUrl);
+
+/** Maps whose style has come: only then can something be drawn on them. */
+const styled = new WeakSet<Map>();
+export const hasStyle = (map: Map) => styled.has(map);
+
+/** Asks again for what did not come: all of it, or what one source of the map's data lacks. */
+function askAgain(map: Map, sourceId?: string): void {
+  const source = sourceId && map.getSource(sourceId);
+  if (!source) map.setStyle(settings.mapStyle, { diff: false, validate: false });
+  else if (source.type === 'geojson') void (source as GeoJSONSource).setData(source.serialize().data);
+  else map.refreshTiles(source.id);
+}
+
+function create(container: HTMLElement): Map {
+  const map = new Map({
+    container,
+    style: settings.mapStyle,
+    validateStyle: false,
+    attributionControl: false,
+    trackResize: false,
+    locale: { 'Map.Title': t('Carte') },
+    // More is hardly seen, and costs the phone twice the work.
+    pixelRatio: Math.min(devicePixelRatio, 2),
+  });
+  map.on('style.load', () => void styled.add(map));
+  // On the road answers are often missed.
+  const missing = new Set<string | undefined>();
+  map.on('error', event => {
+    const { sourceId } = event as { sourceId?: string };
+    console.warn(`The map lacks something. ${event.error.message}`);
+    if (missing.has(sourceId)) return;
+    missing.add(sourceId);
+    clock.after(5000, () => {
+      missing.delete(sourceId);
+      if (hasStyle(map) || container.isConnected) askAgain(map, sourceId);
+    });
+  });
+  return map;
+}
+
+function end(map: Map): void {
+  styled.delete(map);
+  map.remove();
+}
+
+let free: Map | undefined;
+let forget = () => {};
+
+/** The map, lying in the given box. */
+export function takeMap(box: HTMLElement): Map {
+  const container = free?.getContainer() ?? document.createElement('div');
+  box.prepend(container);
+  try {
+    return free ?? create(container);
+  } catch (error) {
+    container.remove();
+    throw error;
+  } finally {
+    forget();
+    free = undefined;
+  }
+}
+
+/** Kept for the next screen for a while; after that its memory is worth more. */
+export function giveBack(map: Map): void {
+  map.stop();
+  map.getContainer().remove();
+  if (free || !hasStyle(map)) {
+    end(map);
+    return;
+  }
+  free = map;
+  forget = clock.after(30_000, () => {
+    free = undefined;
+    end(map);
+  });
+}

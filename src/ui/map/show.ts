@@ -1,0 +1,124 @@
+// Shows the map in the box of a screen that is in front, lets the camera move it, and gives it back.
+import type { Map as MapView } from 'maplibre-gl';
+import type { Camera, Move, View } from '../../flow/camera';
+import { parseHtmlString } from '../plain-text';
+import { framed } from './geometry';
+import type * as Maps from './maps';
+import { degrees } from './stage';
+import type { Stage } from './stage';
+
+/** The library's zoom begins with a world 512 px wide. */
+const ZOOM = 1;
+const read = (map: MapView): View => {
+  const { lat, lng } = map.getCenter();
+  const centre = { latitude: lat, longitude: lng };
+  return { centre, zoom: map.getZoom() + ZOOM, bearing: map.getBearing(), tilt: map.getPitch() };
+};
+const write = ({ centre, zoom, bearing, tilt }: View) => ({
+  center: degrees(centre),
+  zoom: zoom - ZOOM,
+  bearing,
+  pitch: tilt,
+});
+
+/** Makes room for what covers the map, and allows its gestures. */
+export function fit({ map, use: { top, bottom, turns } }: Stage): void {
+  if (!map) return;
+  const { clientWidth, clientHeight } = map.getContainer();
+  const canvas = map.getCanvas();
+  const isResized = canvas.clientWidth !== clientWidth || canvas.clientHeight !== clientHeight;
+  if (isResized) map.resize();
+  const padding = { top: top * clientHeight, bottom: bottom * clientHeight, left: 0, right: 0 };
+  const now = map.getPadding();
+  // Setting it counts as a move.
+  if (now.top !== padding.top || now.bottom !== padding.bottom) map.setPadding(padding);
+  // A canvas of a new size is empty.
+  if (isResized) map.redraw();
+  for (const gesture of [map.dragRotate, map.touchPitch]) gesture[turns ? 'enable' : 'disable']();
+  for (const gesture of [map.touchZoomRotate, map.keyboard]) gesture[turns ? 'enableRotation' : 'disableRotation']();
+}
+
+/** Moves a map as its camera was told. */
+function carryOut(map: MapView, move: Move, stage: Stage, isAtOnce: boolean): void {
+  // The driver's fingers come first.
+  if (map.dragPan.isActive() || map.touchZoomRotate.isActive()) return;
+  const { clientWidth: width, clientHeight: height } = map.getContainer();
+  const now = read(map);
+  let view = now;
+  if (!('places' in move)) view = move;
+  else if (move.places.length) {
+    const free = height * (1 - stage.use.top - stage.use.bottom);
+    const margin = { x: move.margin, y: Math.max(move.margin, stage.labelHeight) };
+    view = { ...framed(move.places, width, free, margin), bearing: 0, tilt: 0 };
+  }
+  const { x, y } = stage.way(now.centre, view.centre)!;
+  const way = Math.hypot(x, y);
+  const isTurned =
+    Math.abs(view.zoom - now.zoom) + Math.abs(view.bearing - now.bearing) + Math.abs(view.tilt - now.tilt);
+  // Following a position, most steps are too short to be seen: each further frame would cost the phone its battery.
+  if (isTurned < 0.01 && way < 1) return;
+  const isStep = isTurned < 0.01 && way < 16;
+  if (isAtOnce || isStep || way > 3 * width) map.jumpTo(write(view));
+  else map.easeTo({ ...write(view), duration: 600 });
+}
+
+/** The map as it looks now, to stand in for it. */
+function pictureOf(map: MapView): HTMLCanvasElement {
+  const { width, height } = map.getCanvas();
+  const picture = Object.assign(document.createElement('canvas'), { width, height });
+  // A map's pixels can be read only right after it was drawn.
+  map.redraw();
+  picture.getContext('2d')!.drawImage(map.getCanvas(), 0, 0);
+  return picture;
+}
+
+const creditOf = (map: MapView): string => {
+  const credits = Object.keys(map.getStyle().sources).map(id => map.getSource(id)?.attribution);
+  return parseHtmlString([...new Set(credits.filter(Boolean))].join(' '));
+};
+
+/**
+ * Brings the map into a box, which tells in `data-map` when nothing is missing on it any more. The answer takes it away
+ * and leaves a picture of it behind.
+ */
+export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: Camera): () => void {
+  const map = maps.takeMap(box);
+  map.jumpTo(write(camera.view));
+  stage.enter(map, maps.hasStyle(map));
+  fit(stage);
+  let isAtOnce = true;
+  camera.connect(move => carryOut(map, move, stage, isAtOnce));
+  isAtOnce = false;
+
+  // The picture stands until the map looks like it again, or is moved.
+  const reveal = () => box.querySelector(':scope > canvas')?.remove();
+  const loaded = () => {
+    reveal();
+    box.dataset.map = 'loaded';
+    box.dataset.credit = creditOf(map);
+  };
+  const turn = () => {
+    box.style.setProperty('--bearing', `${-map.getBearing()}deg`);
+    box.toggleAttribute('data-turned', Math.abs(map.getBearing()) + map.getPitch() > 0.5);
+  };
+  turn();
+  const size = new ResizeObserver(() => fit(stage));
+  size.observe(box);
+  map.once('movestart', reveal);
+  map.once('idle', loaded);
+  map.on('move', turn);
+  map.triggerRepaint();
+
+  return () => {
+    size.disconnect();
+    map.off('movestart', reveal);
+    map.off('idle', loaded);
+    map.off('move', turn);
+    reveal();
+    box.append(pictureOf(map), stage.ground);
+    delete box.dataset.map;
+    stage.leave();
+    camera.disconnect(read(map));
+    maps.giveBack(map);
+  };
+}

@@ -1,0 +1,108 @@
+// What is drawn and what stands on the map of one screen, whether the map is there or not.
+import type { Map as MapView } from 'maplibre-gl';
+import type { Place } from '../../lib/distance';
+import { arrange } from './geometry';
+import type { Card } from './geometry';
+
+/** Something that the map itself draws. */
+export interface Drawing {
+  /** Called again when the map has lost all drawings. */
+  draw(map: MapView): void;
+  remove(map: MapView): void;
+}
+/** A page element that stands on the map. */
+export interface Mark {
+  place: Place;
+  /** A label's size: it moves aside to stay in sight. */
+  card?(): Omit<Card, 'x' | 'y'>;
+  stand(x: number, y: number, aside?: { left: number; below: boolean }): void;
+}
+
+/** How the screen uses the map. */
+export interface Use {
+  /** The shares of the map that something covers from above and from below. */
+  top: number;
+  bottom: number;
+  /** Whether fingers also turn and tilt it. */
+  turns: boolean;
+}
+
+export const degrees = ({ latitude, longitude }: Place): [number, number] => [longitude, latitude];
+
+export class Stage {
+  /** Holds the marks; it lies in the map while there is one, so that a finger on a mark moves the map too. */
+  readonly ground = document.createElement('div');
+  map: MapView | undefined;
+  use: Use = { top: 0, bottom: 0, turns: false };
+  private canDraw = false;
+  private readonly drawings = new Set<Drawing>();
+  private readonly marks = new Set<Mark>();
+
+  draw(drawing: Drawing): () => void {
+    this.drawings.add(drawing);
+    this.change(drawing.draw);
+    return () => {
+      this.drawings.delete(drawing);
+      this.change(drawing.remove);
+    };
+  }
+  /** Changes something drawn, unless no map is there: then it is drawn anew later. */
+  change(work: (map: MapView) => void): void {
+    if (this.canDraw) work(this.map!);
+  }
+  stand(mark: Mark): () => void {
+    this.marks.add(mark);
+    this.arrange();
+    return () => void this.marks.delete(mark);
+  }
+  /** How far one place lies from another on the screen; none while there is no map. */
+  way(from: Place, to: Place): { x: number; y: number } | undefined {
+    if (!this.map) return undefined;
+    const [start, end] = [this.map.project(degrees(from)), this.map.project(degrees(to))];
+    return { x: end.x - start.x, y: end.y - start.y };
+  }
+  /** The height that the labels need above and below their places. */
+  get labelHeight(): number {
+    return Math.max(0, ...Array.from(this.marks, mark => mark.card?.().height ?? 0));
+  }
+
+  enter(map: MapView, hasStyle: boolean): void {
+    this.map = map;
+    map.getCanvasContainer().append(this.ground);
+    map.on('move', this.arrange);
+    map.on('moveend', this.arrange);
+    map.on('style.load', this.drawAll);
+    if (hasStyle) this.drawAll();
+    this.arrange();
+  }
+  /** Leaves the map as it was before. */
+  leave(): void {
+    const map = this.map!;
+    map.off('move', this.arrange);
+    map.off('moveend', this.arrange);
+    map.off('style.load', this.drawAll);
+    for (const drawing of this.drawings) this.change(drawing.remove);
+    this.map = undefined;
+    this.canDraw = false;
+  }
+
+  private readonly drawAll = () => {
+    this.canDraw = true;
+    for (const drawing of this.drawings) drawing.draw(this.map!);
+  };
+
+  private readonly arrange = () => {
+    const { map } = this;
+    if (!map) return;
+    // Whole pixels are sharper, but tremble while the map moves.
+    const exact = map.isMoving() ? (value: number) => value : Math.round;
+    const standing = Array.from(this.marks, mark => {
+      const { x, y } = map.project(degrees(mark.place));
+      return { mark, x: exact(x), y: exact(y) };
+    });
+    const labels = standing.filter(({ mark }) => mark.card);
+    const cards = labels.map(({ mark, x, y }) => ({ x, y, ...mark.card!() }));
+    const asides = arrange(cards, map.getContainer().clientWidth);
+    for (const entry of standing) entry.mark.stand(entry.x, entry.y, asides[labels.indexOf(entry)]);
+  };
+}
