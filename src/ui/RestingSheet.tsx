@@ -11,7 +11,7 @@ interface Props {
   snap?: boolean;
   /** Told the share of the page's height at each change. */
   onSize?: (size: number) => void;
-  /** Hangs from the middle of the upper edge, over the sheet, and goes along with it; a negative margin lifts it. */
+  /** Stands centred on the middle of the upper edge and goes along with it. */
   badge?: ReactNode;
   /** Stays in sight at the lower end of the page. */
   footer?: ReactNode;
