@@ -7,6 +7,8 @@ import { simulator } from './tools/vite/simulator.ts';
 
 export default defineConfig({
   plugins: [react(), designUnits(), serviceWorker(), simulator()],
+  // Found only when a worker or a map starts: preparing them then would reload the page in the middle of a ride.
+  optimizeDeps: { include: ['firebase/firestore/lite', 'maplibre-gl'] },
   // The simulator answers the browser's questions about other origins itself.
   server: { cors: false },
   preview: { cors: false },

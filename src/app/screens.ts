@@ -6,7 +6,7 @@ import type { AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
 import type { UserDetailsObject } from '../records/statistics';
-import type { Lieu } from '../records/trip';
+import type { Conducteur, Lieu } from '../records/trip';
 import type { ScreenView } from '../ui/frame';
 import DividerRoute from './DividerRoute';
 
@@ -74,6 +74,10 @@ declare module '../flow/navigator' {
     HistoriqueRemboursements: Plain;
     ParainageHome: Plain;
     Inbox: Plain;
+    /** The conversation with one other person. */
+    InboxItem: { needs: { chat: string; person: number }; gives: void };
+    /** The public profile of somebody else. */
+    UserDetails: { needs: { conducteur: Conducteur; hideContact: boolean }; gives: void };
     AlertFraud: Plain;
     Trajets: Plain;
     TrajetDetails: { needs: { count: number }; gives: void };
@@ -116,7 +120,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HomePage: later,
   HomeWithoutCourse: later,
   ShowCourseAppLaunch: later,
-  DetailsCourses: later,
+  DetailsCourses: { load: () => import('../features/rides/DetailsCourses') },
   ClickCollect: later,
   PickupDetails: later,
   Courses: { load: () => import('../features/history/Courses') },
@@ -131,6 +135,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HistoriqueRemboursements: later,
   ParainageHome: later,
   Inbox: later,
+  InboxItem: later,
+  UserDetails: later,
   AlertFraud: later,
   Trajets: later,
   TrajetDetails: later,

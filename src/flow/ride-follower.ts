@@ -19,6 +19,7 @@ interface Work {
 export class RideFollower {
   /** The ride as last read. */
   ride: DemandeCourse;
+  isRead = false;
   /** The moment that clocks of the ride show, in milliseconds since 1970: whole seconds apart. */
   second = clock.now();
   private readonly page: Page;
@@ -74,6 +75,7 @@ export class RideFollower {
     if (!this.page.open || number < this.taken || (isOver(this.ride) && !isOver(ride))) return;
     this.taken = number;
     this.ride = ride;
+    this.isRead = true;
   }
   private count(): void {
     this.second = nextSecond(this.second, clock.now());

@@ -16,9 +16,9 @@ export function sinceMinute(start: Stamp, now: number): number {
   return minute(now) > began ? now - began : 0;
 }
 
-/** Shows `sinceMinute` first, and counts on from there: give it the moment of each tick. */
-export function stopwatch(start: Stamp, now: number): (at: number) => number {
-  const first = sinceMinute(start, now);
+/** Shows `sinceMinute` up to now, or to another moment, and counts on from there: give it the moment of each tick. */
+export function stopwatch(start: Stamp, now: number, until = now): (at: number) => number {
+  const first = sinceMinute(start, until);
   return at => first + Math.max(0, at - now);
 }
 

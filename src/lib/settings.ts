@@ -13,12 +13,19 @@ export const settings = {
   socketAddress: env.VITE_SOCKET_ADDRESS ?? own(''),
   /** The map platform's web services, reached through our own server, which adds the key. */
   mapsAddress: env.VITE_MAPS_ADDRESS ?? own('/maps/api'),
+  /** The map platform's web site, whose directions open in the phone's map app. */
+  mapsWebsite: env.VITE_MAPS_WEBSITE ?? 'https://www.google.com',
   /** The reverse-geocoding service. */
   geocodingAddress: env.VITE_GEOCODING_ADDRESS ?? own('/geocoding'),
   /** The machine-translation service. */
   translationAddress: env.VITE_TRANSLATION_ADDRESS ?? own('/translation'),
   /** The style of the map; the default one needs no tile service. */
   mapStyle: env.VITE_MAP_STYLE ?? own('/map/style.json'),
+  /** Where maps begin until the phone has found its position: the middle of Cotonou. */
+  startPlace: {
+    latitude: Number(env.VITE_START_LATITUDE ?? 6.3654),
+    longitude: Number(env.VITE_START_LONGITUDE ?? 2.4183),
+  },
   /** The document database's project and public key; "demo" projects use the simulator. */
   firebaseProject: env.VITE_FIREBASE_PROJECT ?? 'demo-driver',
   firebaseApiKey: env.VITE_FIREBASE_API_KEY ?? 'demo',

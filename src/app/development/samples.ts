@@ -52,6 +52,8 @@ export const samples: { [N in Needy]: Needs<N> } = {
   // The simulator knows these two.
   FactureDetails: { courseId: 101, courseData: DemandeCourse.fromJson({ ...ride, ...finished, passager }) },
   ClickCollect: { course: DemandeCourse.fromJson({ ...ride, statut: 'ENCOURS' }), depart: Lieu.fromJson(depart) },
+  InboxItem: { chat: 'sample', person: 2 },
+  UserDetails: { conducteur: { id: 2 }, hideContact: false },
   ForceUpdateProfilIdentity: {
     userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),
   },

@@ -1,0 +1,34 @@
+// The clock of the paid waiting, which the bubble above other apps shows too.
+import { makeAutoObservable, reaction } from 'mobx';
+import type { Page } from '../../flow/page';
+import type { RideFollower } from '../../flow/ride-follower';
+import { stopwatch } from '../../lib/ride-clocks';
+import { Stamp } from '../../lib/stamp';
+import { waitingBubble } from '../../services/waiting-bubble';
+
+export class _AttenteCountdownTimerState {
+  /** Milliseconds. */
+  _elapsedTime: number;
+
+  /** For a ride whose driver has announced the arrival. */
+  constructor(page: Page, follower: RideFollower) {
+    const departure = () => Stamp.parse(follower.ride.dateHeureDepart ?? '')?.instant;
+    const count = stopwatch(follower.ride.debutAttente!, follower.second, departure());
+    this._elapsedTime = count(follower.second);
+    makeAutoObservable(this, {}, { autoBind: true });
+    const stop = reaction(
+      () => follower.second,
+      second => {
+        // A phone that slept may find the ride started long ago.
+        this.show(count(Math.min(second, departure() ?? second)));
+        if (follower.ride.statut !== 'ACCEPTEE') stop();
+        void waitingBubble.send({ elapsedTime: Math.trunc(this._elapsedTime / 1000) });
+      },
+      { signal: page.signal },
+    );
+  }
+
+  private show(elapsed: number): void {
+    this._elapsedTime = elapsed;
+  }
+}

@@ -1,0 +1,43 @@
+// The bar with what the driver can do next: the way on is the largest button on the screen.
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import { Button } from '../../ui/Button';
+import { CancelReason } from './CancelReason';
+import css from './CourseAction.module.css';
+import type { _CourseActionState } from './CourseAction.state';
+import type { RideButton } from './ride-buttons';
+
+const labels = {
+  arrive: 'Je suis là',
+  cancel: 'Annuler',
+  start: 'Démarrer',
+  pause: 'Activer pause',
+  acceptPause: 'Confirmer pause-stop',
+  refusePause: 'Refuser pause-stop',
+  endPause: 'Terminer pause-stop',
+  finish: 'Terminer',
+  invoice: 'Voir le détail facture',
+} as const satisfies Record<RideButton, string>;
+
+const red: RideButton[] = ['cancel', 'pause', 'refusePause', 'endPause'];
+
+export const CourseAction = observer(({ state }: { state: _CourseActionState }) => {
+  const { buttons, isBusy, isCancelled, canReassign, reason } = state;
+  return (
+    <div className={css.bar} inert={isBusy}>
+      {isCancelled && <p>{t('Course annulée')}</p>}
+      {!state.isKnown && <span className={css.turning} role="progressbar" aria-label={t('Chargement')} />}
+      {buttons.map(button => (
+        <Button
+          key={button}
+          className={css.button}
+          look={red.includes(button) ? 'danger' : 'main'}
+          onClick={() => state.run(button)}
+        >
+          {button === 'cancel' && canReassign ? t('Réattribuer') : t(labels[button])}
+        </Button>
+      ))}
+      {reason && <CancelReason reason={reason} onCancel={state.keepRide} onConfirm={state.CancelCourse} />}
+    </div>
+  );
+});

@@ -1,0 +1,143 @@
+// The ride in progress, kept in step with the platform, with the bubble above other apps and with the driver's position.
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { repository } from '../../data/repository';
+import { followPosition } from '../../flow/follow-position';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { RideFollower, isOver } from '../../flow/ride-follower';
+import { profileProvider } from '../../holders/ProfileProvider';
+import { websocketProvider } from '../../holders/WebsocketProvider';
+import { formatTime } from '../../lib/formats';
+import { Stamp } from '../../lib/stamp';
+import type { Fix } from '../../phone/position';
+import type { DemandeCourse } from '../../records/ride';
+import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
+import { updatePositionIfDue } from '../../services/position-report';
+import { waitingBubble } from '../../services/waiting-bubble';
+import { _CourseActionState } from './CourseAction.state';
+import { RideRoute } from './RideRoute';
+
+/** The share of the page's height that the sheet takes at least. */
+export const SHEET = 0.53;
+const home = { start: 'INSIDE' } as const;
+const instantOf = (text = '') => Stamp.parse(text)?.instant;
+
+export class _DetailsCoursesState {
+  readonly follower: RideFollower;
+  readonly action: _CourseActionState;
+  readonly route: RideRoute;
+  /** Up to when the ride has taken so far. */
+  arriveHeure: number;
+  currentFix: Fix | undefined;
+  sheetAtMinimum = true;
+  readonly page: Page<'DetailsCourses'>;
+  private isWaiting: boolean | undefined;
+
+  constructor(page: Page<'DetailsCourses'>) {
+    this.page = page;
+    this.follower = new RideFollower(page, page.needs.travelRequest);
+    this.action = new _CourseActionState(page, this.follower);
+    this.route = new RideRoute(page, this.travelRequest);
+    this.arriveHeure = instantOf(this.travelRequest.dateHeureArrivee) ?? this.follower.second;
+    makeAutoObservable<this, 'isWaiting'>(
+      this,
+      { follower: false, action: false, route: false, currentFix: observableRef, page: false, isWaiting: false },
+      { autoBind: true },
+    );
+    page.onBack = this.back;
+    reaction(
+      () => this.travelRequest,
+      ride => websocketProvider.setCourse(ride),
+      { fireImmediately: true, signal: page.signal },
+    );
+    websocketProvider.setAnnulationPenalite();
+    void this.start();
+  }
+
+  get travelRequest(): DemandeCourse {
+    return this.follower.ride;
+  }
+  get isOver(): boolean {
+    return isOver(this.travelRequest);
+  }
+  get vehicleClass(): string {
+    return profileProvider.autoMoto?.type || 'BASIC';
+  }
+  /** How long the ride has taken so far, or took in the end. */
+  get duration(): string {
+    const { statut, duree_course, dateHeureDepart } = this.travelRequest;
+    const start = instantOf(dateHeureDepart) ?? this.arriveHeure;
+    return formatTime(statut === 'TERMINEE' ? duree_course : (this.arriveHeure - start) / 1000);
+  }
+
+  /** A ride by the hour has no price before its end. */
+  get showsPrice(): boolean {
+    const { typeCourse, statut } = this.travelRequest;
+    return typeCourse === 'NORMAL' || (typeCourse === 'HORAIRE' && statut === 'TERMINEE');
+  }
+
+  private async start(): Promise<void> {
+    if (this.isOver) {
+      waitingBubble.hideOverlay();
+      await this.follower.read();
+      return;
+    }
+    followPosition(this.page, this.track);
+    this.follower.follow({ tick: this.tick, end: this.end });
+    await this.follower.read();
+    void this.synchroniseBubble();
+  }
+
+  private tick(): void {
+    void this.synchroniseBubble();
+    if (this.travelRequest.statut === 'ENCOURS') this.arriveHeure = this.follower.second;
+  }
+  private end(): void {
+    void this.synchroniseBubble();
+    this.action.found();
+  }
+
+  /** The bubble shows how long the passenger lets the driver wait. */
+  private async synchroniseBubble(): Promise<void> {
+    const { statut, debutAttente } = this.travelRequest;
+    const wasWaiting = this.isWaiting;
+    this.isWaiting = statut === 'ACCEPTEE' && debutAttente !== undefined;
+    if (this.isWaiting) {
+      waitingBubble.showOverlay();
+      await waitingBubble.send({ course: this.travelRequest });
+      // Only now: the bubble warns a driver who is far away, unless they have been warned.
+      if (!(await repository.getPlaySound())) await repository.setPlaySound(true);
+    } else if (wasWaiting !== false) {
+      waitingBubble.hideOverlay();
+      await waitingBubble.send({ reset: true });
+    }
+  }
+
+  private track(fix: Fix): void {
+    this.currentFix = fix;
+    void updatePositionIfDue(fix, 'detailscours');
+  }
+
+  resize(size: number): void {
+    this.sheetAtMinimum = size <= SHEET;
+  }
+
+  /** Hands the way over to the phone's navigation: past the pickup point, as long as the ride goes on. */
+  openItineraire(): void {
+    const { depart, arrivee } = this.route;
+    const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;
+    if (this.isOver) MapUtilsOne.openMap(...way);
+    else if (this.currentFix) MapUtils.openMap(this.currentFix.latitude, this.currentFix.longitude, ...way);
+  }
+
+  leave(): void {
+    if (this.page.needs.home) void nav.clearTo('HomePage', home);
+    else nav.leave(this.page, 'HomePage', home);
+  }
+  /** As long as the ride goes on, the home shell around it has the back key to itself. */
+  private back(): boolean {
+    if (this.page.host && !this.isOver) return false;
+    this.leave();
+    return true;
+  }
+}

@@ -1,0 +1,64 @@
+// The ride in progress: the map, the sheet with the money and the times, and the bar with what to do next.
+import { ArrowLeft } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import type { ScreenProps } from '../../ui/frame';
+import { Route } from '../../ui/map/layers';
+import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
+import { RideMap } from '../../ui/map/RideMap';
+import { useOwnState } from '../../ui/page';
+import { RestingSheet } from '../../ui/RestingSheet';
+import { CourseAction } from './CourseAction';
+import css from './DetailsCourses.module.css';
+import { SHEET, _DetailsCoursesState } from './DetailsCourses.state';
+import { PauseItineraire } from './PauseItineraire';
+import { RideSheet } from './RideSheet';
+
+type Props = { state: _DetailsCoursesState };
+
+/** What the buttons over the sheet and the arrow above take of the page's height. */
+const BUTTONS = 0.09;
+const ARROW = 0.07;
+
+const Driver = observer(({ state: { currentFix, vehicleClass } }: Props) =>
+  currentFix ? (
+    <DriverMarker at={currentFix} heading={currentFix.heading - currentFix.headingAccuracy} kind={vehicleClass} />
+  ) : null,
+);
+
+const Map = observer(({ state }: Props) => {
+  const { camera, depart, arrivee, routePoints } = state.route;
+  const { lieuDepart, lieuArrive } = state.page.needs.travelRequest;
+  return (
+    <RideMap camera={camera} height={0.66} sheet={SHEET + BUTTONS} banner={state.page.needs.back ? ARROW : 0}>
+      <Route points={routePoints} />
+      <PlaceLabel at={depart} placeName={lieuDepart} isDepart />
+      <PlaceLabel at={arrivee} placeName={lieuArrive} isDepart={false} />
+      <Driver state={state} />
+    </RideMap>
+  );
+});
+
+export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
+  const state = useOwnState(_DetailsCoursesState, page);
+  const { travelRequest, sheetAtMinimum, isOver } = state;
+  return (
+    <main className={css.page}>
+      <Map state={state} />
+      {(page.needs.back || isOver) && (
+        <button type="button" className={css.back} aria-label={t('Retour')} onClick={state.leave}>
+          <ArrowLeft aria-hidden />
+        </button>
+      )}
+      {sheetAtMinimum && (
+        <div className={css.over}>
+          <PauseItineraire paused={travelRequest.statut === 'PAUSE'} onItineraire={state.openItineraire} />
+        </div>
+      )}
+      <RestingSheet min={SHEET} max={0.9} onSize={state.resize}>
+        <RideSheet state={state} />
+      </RestingSheet>
+      <CourseAction state={state.action} />
+    </main>
+  );
+});

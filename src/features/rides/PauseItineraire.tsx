@@ -1,0 +1,25 @@
+// Floats over the map of a ride: that it pauses, and the way to the phone's own navigation.
+import { CirclePause, Navigation } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import css from './PauseItineraire.module.css';
+
+interface Props {
+  paused: boolean;
+  onItineraire: () => void;
+}
+
+export const PauseItineraire = observer(({ paused, onItineraire }: Props) => (
+  <div className={css.row}>
+    {paused && (
+      <span className={css.pause} role="status">
+        <CirclePause aria-hidden />
+        {t('Pause')}
+      </span>
+    )}
+    <button type="button" className={css.way} onClick={onItineraire}>
+      <Navigation aria-hidden />
+      {t('Itinéraire')}
+    </button>
+  </div>
+));

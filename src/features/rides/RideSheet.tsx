@@ -1,0 +1,110 @@
+// What the sheet of the ride in progress tells: the times that are paid, the vehicle and the way, the money.
+import { CalendarClock, CarTaxiFront, Hourglass, MapPin, Timer } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { dateStringText, formatTime } from '../../lib/formats';
+import { t } from '../../lib/translation';
+import { getMoyensLaunch } from '../../lib/vehicles';
+import type { DemandeCourse } from '../../records/ride';
+import { VehiclePicture } from '../../ui/VehiclePicture';
+import { AttenteCountdownTimer } from './AttenteCountdownTimer';
+import type { _DetailsCoursesState } from './DetailsCourses.state';
+import paid from './PaidTime.module.css';
+import { Passenger } from './Passenger';
+import { PauseCounter } from './PauseCounter';
+import { priceOf } from './price';
+import css from './RideSheet.module.css';
+
+type Props = { state: _DetailsCoursesState };
+
+const Waiting = observer(({ state: { follower, travelRequest } }: Props) => {
+  const { statut, duree_attente, debutAttente, prix_attente } = travelRequest;
+  const isOver = statut === 'TERMINEE';
+  return (
+    <p className={paid.line}>
+      <Hourglass aria-hidden />
+      {t('Attente')} :
+      <b>
+        {isOver ? (
+          formatTime(duree_attente)
+        ) : debutAttente ? (
+          <AttenteCountdownTimer follower={follower} />
+        ) : (
+          '00 : 00 : 00'
+        )}
+      </b>
+      <em>+ {prix_attente} F</em>
+    </p>
+  );
+});
+
+/** A planned ride keeps the hour as the platform writes it. */
+function departure({ planifier, heure_depart_choisie: chosen }: DemandeCourse): string {
+  if (!chosen) return planifier ? t('Planifiée') : t('Départ immédiat');
+  const at = planifier ? chosen : chosen.toLocal();
+  return `${planifier ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
+}
+
+const Way = observer(({ state: { travelRequest: ride, duration, showsPrice } }: Props) => (
+  <div className={css.way}>
+    <span className={css.vehicle}>
+      <VehiclePicture kind={ride.moyenTransport} />
+    </span>
+    <div>
+      <strong>{getMoyensLaunch(ride.moyenTransport).toUpperCase()}</strong>
+      <p>
+        <CarTaxiFront aria-hidden />
+        HLP : {ride.distanceIncitation.toFixed(2)} Km
+      </p>
+      <p>
+        <MapPin aria-hidden />
+        {ride.distance.toFixed(2)} Km
+      </p>
+    </div>
+    <div>
+      {showsPrice && (
+        <b className={css.duration}>
+          <Timer aria-hidden />
+          {duration}
+        </b>
+      )}
+      <p>
+        <CalendarClock aria-hidden />
+        <span>{departure(ride)}</span>
+      </p>
+    </div>
+  </div>
+));
+
+const Money = observer(({ state: { travelRequest: ride, duration, showsPrice } }: Props) => {
+  const { price, before } = priceOf(ride);
+  return (
+    <div className={css.money}>
+      <div>
+        <span>{showsPrice ? t('Coût client') : t('Durée course')}</span>
+        {showsPrice ? (
+          <b>
+            {before !== undefined && <s>{before} FCFA</s>} {price} FCFA
+          </b>
+        ) : (
+          <b>{duration}</b>
+        )}
+      </div>
+      <div>
+        <span>{t('Paiement')}</span>
+        <em>{ride.paiementLiquid ? t('En espèces') : t('Portefeuille')}</em>
+      </div>
+    </div>
+  );
+});
+
+export const RideSheet = observer(({ state }: Props) => (
+  <div className={css.sheet}>
+    <div>
+      <Waiting state={state} />
+      <PauseCounter ride={state.travelRequest} />
+    </div>
+    <Way state={state} />
+    <Money state={state} />
+    <Passenger ride={state.travelRequest} />
+  </div>
+));
