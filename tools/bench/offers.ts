@@ -1,0 +1,104 @@
+// How soon a ride offer stands on the screen of an app in front, and what its two polls a second cost the phone.
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { chromium } from '@playwright/test';
+import type { Browser, Page } from '@playwright/test';
+import { findChromium } from '../../scripts/chromium.mjs';
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
+
+/** Seconds of processor time that the app's page and workers have used. */
+async function used(browser: Browser): Promise<number> {
+  const devtools = await browser.newBrowserCDPSession();
+  const { processInfo } = await devtools.send('SystemInfo.getProcessInfo');
+  await devtools.detach();
+  return processInfo.filter(({ type }) => type === 'renderer').reduce((sum, { cpuTime }) => sum + cpuTime, 0);
+}
+
+/** How much of one core they take for some seconds. */
+async function shareOfCore(browser: Browser, seconds: number): Promise<number> {
+  const before = await used(browser);
+  await new Promise(done => setTimeout(done, seconds * 1000));
+  return ((await used(browser)) - before) / seconds;
+}
+const percent = (share: number) => `${(share * 100).toFixed(1)} %`;
+
+/** Its whole road: written, heard, rung for, opened and painted; 500 ms of it the intake waits on purpose. */
+async function offerShown(page: Page, call: (name: string) => Promise<unknown>): Promise<number> {
+  const shown = page.evaluate(
+    () =>
+      new Promise<number>(resolve => {
+        const look = () =>
+          [...document.querySelectorAll('button')].some(button => button.textContent === 'Accepter')
+            ? setTimeout(() => resolve(Date.now()))
+            : requestAnimationFrame(look);
+        look();
+      }),
+  );
+  const written = Date.now();
+  await call('requestRide');
+  return (await shown) - written;
+}
+
+export async function bench() {
+  const server = fork('scripts/start.mjs', ['--preview', '--port', '0', '--no-life'], { stdio: 'ignore' });
+  const [address] = (await once(server, 'message')) as [string];
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  const call = (name: string) =>
+    fetch(`${address}simulator/calls/${name}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: '{}',
+    });
+  try {
+    const context = await browser.newContext({
+      viewport: { width: 412, height: 820 },
+      hasTouch: true,
+      isMobile: true,
+      locale: 'fr-FR',
+      permissions: ['geolocation', 'notifications', 'microphone'],
+      geolocation: { latitude: 6.3725, longitude: 2.4163 },
+    });
+    const page = await context.newPage();
+    await page.goto(`${address}development`);
+    await page.getByRole('button', { name: 'Se connecter' }).tap();
+    await page.getByRole('button', { name: 'Déconnexion' }).waitFor();
+    await page.goto(address);
+    await page.getByText('Bonjour').tap();
+    await page.waitForTimeout(3000);
+
+    const delays: number[] = [];
+    for (let round = 0; round < 9; round++) {
+      delays.push(await offerShown(page, call));
+      await call('cancelRide');
+      await page.getByRole('button', { name: 'Accepter' }).waitFor({ state: 'detached' });
+      await page.waitForTimeout(1500);
+    }
+    const ms = median(delays);
+
+    await offerShown(page, call);
+    // The map has been drawn by then.
+    await page.waitForTimeout(4000);
+    const whole = await shareOfCore(browser, 5);
+    // Without what moves on the screen, the polls are left, and what they draw anew.
+    await page.addStyleTag({ content: '* { animation: none !important; transition: none !important }' });
+    const polls = await shareOfCore(browser, 10);
+    return [
+      {
+        name: 'Showing a ride offer',
+        ratio: ms / 800,
+        goal: 1,
+        detail: `${ms} ms in the middle, ${Math.max(...delays)} ms at worst of ${delays.length}`,
+      },
+      {
+        name: 'Polling for an offer',
+        ratio: polls / 0.03,
+        goal: 1,
+        detail: `${percent(polls)} of a core for two polls a second, ${percent(whole)} with all that moves on the screen`,
+      },
+    ];
+  } finally {
+    await browser.close();
+    server.kill();
+  }
+}
