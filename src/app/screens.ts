@@ -43,7 +43,12 @@ declare module '../flow/navigator' {
     AboutPage: Plain;
     /** The terms of use. */
     AboutCguPage: Plain;
-    HomePage: { needs: { start: TYPE_OF_START }; gives: void };
+    HomePage: {
+      needs: { start: TYPE_OF_START; /** The driver has just put off the wallet reminder. */ reminded?: boolean };
+      gives: void;
+    };
+    /** The way to the histories of all services. */
+    ServiceZel: Plain;
     /** The idle home screen. */
     HomeWithoutCourse: Plain;
     /**
@@ -100,6 +105,8 @@ type Row<N extends ScreenName> =
   | { later: Record<string, Gives<N>> };
 
 const later = { later: {} };
+/** Screens in which the driver completes the account. */
+const saving = { later: { Enregistré: undefined } };
 
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
@@ -117,7 +124,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   EditPassword: { load: () => import('../features/accounts/EditPassword') },
   AboutPage: { load: () => import('../features/accounts/AboutPage') },
   AboutCguPage: { load: () => import('../features/accounts/AboutCguPage') },
-  HomePage: later,
+  HomePage: { load: () => import('../features/shell/HomePage') },
+  ServiceZel: { load: () => import('../features/shell/ServiceZel') },
   HomeWithoutCourse: later,
   ShowCourseAppLaunch: later,
   DetailsCourses: { load: () => import('../features/rides/DetailsCourses') },
@@ -125,10 +133,10 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PickupDetails: later,
   Courses: { load: () => import('../features/history/Courses') },
   FactureDetails: { load: () => import('../features/history/FactureDetails') },
-  PreferencesUpdaterPage: later,
-  ForceUpdateProfilIdentity: later,
-  ForceUpdateAutoMoto: later,
-  ImagesRequestPage: later,
+  PreferencesUpdaterPage: saving,
+  ForceUpdateProfilIdentity: saving,
+  ForceUpdateAutoMoto: saving,
+  ImagesRequestPage: saving,
   ProfilPage: later,
   Wallet: later,
   RetraitWallet: later,

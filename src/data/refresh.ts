@@ -61,14 +61,20 @@ export async function getUser(names: Refreshed = account): Promise<User | undefi
   });
 }
 
+const stays = (error: unknown) => console.warn(`A record of the driver stays as it was. ${String(error)}`);
+
 /** Asks for a record of the signed-in driver and keeps it, unless they have signed out meanwhile. A failure leaves the old one. */
-export async function renew<T>(ask: () => Promise<T>, save: (record: T) => Promise<void>): Promise<void> {
+export async function renew<T>(
+  ask: () => Promise<T>,
+  save: (record: T) => Promise<void>,
+  failed = stays,
+): Promise<void> {
   try {
     const driver = await kept.fetchUser();
     if (!driver) return;
     const record = await ask();
     if ((await kept.fetchUser())?.id === driver.id) await save(record);
   } catch (error) {
-    console.warn(`A record of the driver stays as it was. ${String(error)}`);
+    failed(error);
   }
 }

@@ -54,7 +54,8 @@ export const repository = {
 
   getUser,
   refreshUserData: getUserData,
-  fetchAutoMoto: () => renew(calls.getUserAuto, kept.saveUserAuto),
+  fetchAutoMoto: (failed?: (error: unknown) => void) => renew(calls.getUserAuto, kept.saveUserAuto, failed),
+  fetchPrefs: (failed?: (error: unknown) => void) => renew(calls.getUserPreferences, kept.saveUserPrefs, failed),
   retrievePermis: () => renew(getPermisData, kept.saveUserPermis),
   checkParrainCode: validateParrainCode,
 

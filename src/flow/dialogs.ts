@@ -38,12 +38,10 @@ const show = (page: Page, dialog: Dialog, back: () => void): (() => void) => {
   const { dialogs } = page.frame;
   const uncover = page.cover({ back });
   runInAction(() => dialogs.push(dialog));
-  const close = () => {
+  return page.untilClosed(() => {
     uncover();
     runInAction(() => void dialogs.remove(dialog));
-  };
-  page.signal.addEventListener('abort', close, { once: true });
-  return close;
+  });
 };
 
 interface Asked<T> {
@@ -59,10 +57,10 @@ function answered<T>(page: Page, dialog: (answer: (value?: T) => void) => Dialog
     const answer = (value?: T) => {
       close();
       settle(value);
+      end();
     };
     const close = show(page, dialog(answer), answer);
-    page.signal.addEventListener('abort', () => settle(undefined), { once: true });
-    if (!page.open) settle(undefined);
+    const end = page.untilClosed(() => settle(undefined));
   });
 }
 

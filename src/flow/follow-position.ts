@@ -5,8 +5,5 @@ import type { Page } from './page';
 
 /** Tells each position; a phone that lies still is told once. */
 export function followPosition(page: Page, take: (fix: Fix) => void, options?: WatchOptions): () => void {
-  const stop = position.watch(take, options);
-  page.signal.addEventListener('abort', stop, { once: true });
-  if (!page.open) stop();
-  return stop;
+  return page.untilClosed(position.watch(take, options));
 }

@@ -60,6 +60,17 @@ export class Page<N extends ScreenName = ScreenName> {
     return this.frame.covered;
   }
 
+  /** Something stops when the page closes, or earlier by the answer, which leaves nothing of it behind. */
+  untilClosed(stop: () => void): () => void {
+    const end = () => {
+      this.signal.removeEventListener('abort', end);
+      stop();
+    };
+    if (this.open) this.signal.addEventListener('abort', end);
+    else stop();
+    return end;
+  }
+
   /** Puts a layer over the page; the answer takes it away again. */
   cover(layer: Layer): () => void {
     const { layers } = this.frame;

@@ -5,7 +5,7 @@ import type { Page } from './page';
 /** Calls `work` every `ms` as long as the page is open; a run that still works makes the next one wait its turn. */
 export function every(page: Page, ms: number, work: () => unknown, { covered = true } = {}): () => void {
   let busy = false;
-  const stop = clock.every(ms, async () => {
+  const run = async () => {
     if (busy || (page.resting && !covered)) return;
     busy = true;
     try {
@@ -13,15 +13,16 @@ export function every(page: Page, ms: number, work: () => unknown, { covered = t
     } finally {
       busy = false;
     }
-  });
-  page.signal.addEventListener('abort', stop, { once: true });
-  if (!page.open) stop();
-  return stop;
+  };
+  return page.untilClosed(clock.every(ms, run));
 }
 
 /** Calls `work` once after `ms`, unless the page has closed by then. */
 export function after(page: Page, ms: number, work: () => void): () => void {
-  const stop = clock.after(ms, () => page.open && work());
-  page.signal.addEventListener('abort', stop, { once: true });
+  const run = () => {
+    stop();
+    if (page.open) work();
+  };
+  const stop = page.untilClosed(clock.after(ms, run));
   return stop;
 }

@@ -5,18 +5,29 @@ import { Layer } from './page';
 
 interface Props {
   onClose: () => void;
-  /** Only its own buttons close it; the back key does nothing. */
+  /** Only its own buttons close it. */
   fixed?: boolean;
+  /** Whether a tap beside it closes it all the same, and whether the back key does. */
+  outside?: boolean;
+  back?: boolean;
   label?: string;
+  className?: string | undefined;
   children: ReactNode;
 }
 
-export function BottomSheet({ onClose, fixed = false, label, children }: Props) {
+export function BottomSheet({
+  onClose,
+  fixed = false,
+  outside = !fixed,
+  back = !fixed,
+  label,
+  className = '',
+  children,
+}: Props) {
   const sheet = useRef<HTMLDivElement>(null);
   const from = useRef<number>(undefined);
   // Once its content has been scrolled, a pull down scrolls back first.
   const [scrolled, setScrolled] = useState(false);
-  const close = () => !fixed && onClose();
 
   const touch = (event: PointerEvent) => {
     const touched = event.target as Element;
@@ -33,13 +44,13 @@ export function BottomSheet({ onClose, fixed = false, label, children }: Props) 
     const far = event.clientY - (from.current ?? event.clientY) > 90;
     from.current = undefined;
     sheet.current!.style.translate = '';
-    if (far && event.type === 'pointerup') close();
+    if (far && event.type === 'pointerup') onClose();
   };
   return (
-    <Layer back={close}>
-      <div className={css.shade} onClick={event => event.target === event.currentTarget && close()}>
+    <Layer back={() => back && onClose()}>
+      <div className={css.shade} onClick={event => outside && event.target === event.currentTarget && onClose()}>
         <div
-          className={css.sheet}
+          className={`${css.sheet} ${className}`}
           ref={sheet}
           role="dialog"
           aria-modal

@@ -1,0 +1,398 @@
+// The home shell: what it shows, what it asks of the driver, its menu, and how the driver leaves.
+import type { Page } from '@playwright/test';
+import type * as database from '../src/data/database';
+import type * as store from '../src/phone/store';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+import { swipe } from './touch';
+
+test.use(allowed);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const press = (page: Page) => page.evaluate(() => history.back());
+const screens = (page: Page) =>
+  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
+const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
+
+/** The shell as the development page opens it: at once. */
+async function openShell(page: Page) {
+  await page.goto('/development');
+  await button(page, 'HomePage').tap();
+}
+async function signInAs(page: Page, tel: string) {
+  await page.goto('/');
+  await button(page, 'Connexion').tap();
+  await page.getByLabel('Numéro de téléphone').fill(tel);
+  await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
+  await page.locator('[data-screen=LoginPage]').getByRole('button', { name: 'Connexion', exact: true }).tap();
+  await expect(greeting(page)).toBeVisible();
+}
+const kept = (page: Page, key: string, value?: unknown) =>
+  page.evaluate(
+    async ([key, value]) => {
+      const { preferences }: typeof store = await import(`${location.origin}/simulator/src/phone/store.ts`);
+      if (value !== undefined) await preferences.set(key, value);
+      return preferences.get(key);
+    },
+    [key, value] as const,
+  );
+
+/** Who is signed in here: until the app has asked for something, the simulator does not know. */
+async function me(page: Page) {
+  const { id, tokenSalt }: { id: number; tokenSalt: string } = JSON.parse((await kept(page, 'user')) as string);
+  return { driver: id, token: tokenSalt };
+}
+
+test.describe('the body', () => {
+  const ride = { id: 5, statut: 'ACCEPTEE', lieuDepart: 'Étoile Rouge', departLat: 6.37, departLng: 2.41 };
+  const passager = { id: 2, firstname: 'Ayaba' };
+  for (const [name, answer, body] of [
+    ['no ride', {}, 'HomeWithoutCourse'],
+    ['a ride with a passenger', { body: { ...ride, passager } }, 'DetailsCourses'],
+    ['a ride without one', { body: ride }, 'ClickCollect'],
+    ['a ride without an id', { body: { ...ride, id: null, passager } }, 'HomeWithoutCourse'],
+    ['a failure', { status: 500 }, 'HomeWithoutCourse'],
+  ] as const) {
+    test(`of ${name} is ${body}`, async ({ page, simulator }) => {
+      await signIn(page);
+      await simulator.nextAnswer({ path: '/conducteur/course-encours', status: 200, ...answer });
+      await openShell(page);
+      await expect(page.locator(`[data-body=${body}]`)).toBeVisible();
+      await expect(greeting(page)).toContainText('Koffi');
+    });
+  }
+
+  test('comes back after a lost connection, without a new question', async ({ page, phone, simulator }) => {
+    await signIn(page);
+    await openShell(page);
+    const body = page.locator('[data-body]');
+    await expect(body).toBeVisible();
+    await phone.setOnline(false);
+    await expect(page.getByText('Connexion internet non disponible...')).toBeVisible();
+    await expect(body).toBeHidden();
+    await expect(greeting(page)).toBeHidden();
+    await phone.setOnline(true);
+    await expect(body).toBeVisible();
+    const asked = (await simulator.log()).filter(({ path }) => path.endsWith('/course-encours'));
+    expect(asked).toHaveLength(1);
+  });
+});
+
+test('a refused token leads to one login page, with nothing behind it', async ({ page, simulator }) => {
+  await signIn(page);
+  await simulator.revokeTokens({ driver: (await me(page)).driver, status: 498 });
+  await openShell(page);
+  await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+  await page.getByLabel('Numéro de téléphone').fill('0161000001');
+  await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
+  await button(page, 'Connexion').tap();
+  await expect(greeting(page)).toContainText('Koffi');
+  // No late answer to the old token throws the driver out.
+  await page.waitForTimeout(2000);
+  expect(await screens(page)).toEqual(['HomePage']);
+});
+
+test('an incomplete account is completed one screen at a time, and again what was not saved', async ({
+  page,
+  simulator,
+  address,
+}) => {
+  test.slow();
+  await signInAs(page, '0161000002');
+  const save = async (method: string, path: string, body: object) => {
+    const reply = await fetch(`${address}api${path}`, {
+      method,
+      headers: { Authorization: `Bearer ${(await me(page)).token}`, 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    expect(reply.status).toBe(200);
+    // The platform's push makes the app read the account again.
+    const read = page.waitForResponse('**/me/zuri');
+    await simulator.push({ data: { type_alert: 'information', data: '{}' } });
+    await read;
+  };
+  const closed = (name: string) => page.locator(`[data-screen=${name}]`).getByRole('button', { name: 'Enregistré' });
+
+  await closed('PreferencesUpdaterPage').tap();
+  await page.waitForTimeout(300);
+  expect(await screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
+  const answers = 'enjoyMusicInCar discussInCar smokeInCar eatInCar acceptPeopleDisabilities tolerateStops'.split(' ');
+  await save('PUT', '/preferences', {
+    userType: 'CONDUCTEUR',
+    genre: 'F',
+    ...Object.fromEntries(answers.map(name => [name, 'DEPEND'])),
+  });
+  await closed('PreferencesUpdaterPage').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
+});
+
+test.describe('the wallet reminder', () => {
+  const reminder = (page: Page) => page.getByRole('dialog', { name: 'Portefeuille' });
+  const checked = (page: Page) => page.waitForResponse('**/wallet-new');
+
+  test('can be put off, and then stays away', async ({ page, simulator }) => {
+    await signIn(page);
+    await simulator.setWallet({ driver: (await me(page)).driver, balance: 499 });
+    await openShell(page);
+    await expect(reminder(page)).toContainText('499 fcfa');
+    await press(page);
+    await expect(reminder(page)).toBeVisible();
+    await button(page, 'Plus tard').tap();
+    await expect(reminder(page)).toBeHidden();
+    await expect.poll(() => screens(page)).toEqual(['HomePage']);
+    const wallet = checked(page);
+    await openShell(page);
+    await wallet;
+    await page.waitForTimeout(300);
+    await expect(reminder(page)).toBeHidden();
+  });
+
+  test('of a debt leaves only the way to the wallet, or a tap beside it', async ({ page, simulator }) => {
+    await signIn(page);
+    await simulator.setWallet({ driver: (await me(page)).driver, balance: -1 });
+    await openShell(page);
+    await expect(reminder(page)).toContainText('-1 fcfa');
+    await expect(button(page, 'Plus tard')).toHaveCount(0);
+    await page.touchscreen.tap(200, 100);
+    await expect(reminder(page)).toBeHidden();
+
+    await openShell(page);
+    await button(page, 'Créditer').tap();
+    await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'Wallet']);
+    await press(page);
+    await expect(greeting(page)).toBeVisible();
+    await expect(reminder(page)).toBeHidden();
+  });
+
+  test('spares a driver with a subscription', async ({ page, simulator }) => {
+    await signIn(page);
+    await simulator.setWallet({ driver: (await me(page)).driver, balance: 0 });
+    await simulator.setAccount({ driver: (await me(page)).driver, subscribed: true });
+    const subscription = page.waitForResponse('**/have-abonnement-valide');
+    await openShell(page);
+    await subscription;
+    await page.waitForTimeout(500);
+    await expect(reminder(page)).toBeHidden();
+  });
+});
+
+test('a new member is asked for a referral code until one is right, or they go on without', async ({ page }) => {
+  await signIn(page);
+  await kept(page, 'code_parrainage_ui', true);
+  await openShell(page);
+  const prompt = page.getByRole('dialog', { name: 'Code parrainage' });
+  await prompt.getByRole('textbox').fill('Kɔjó & fils');
+  const sent = page.waitForRequest('**/parrain/code?*');
+  await button(page, 'Valider').tap();
+  expect((await sent).url()).toMatch(/\?code=K%C9%94j%C3%B3%20%26%20fils$/);
+  await expect(page.getByText('Code non valide')).toBeVisible();
+  await press(page);
+  await page.touchscreen.tap(200, 60);
+  await expect(prompt.getByRole('textbox')).toHaveValue('Kɔjó & fils');
+
+  const checks: string[] = [];
+  page.on('request', request => request.url().endsWith('/wallet-new') && checks.push(request.url()));
+  await button(page, 'Je continue sans code').tap();
+  await expect(prompt).toBeHidden();
+  await expect.poll(() => checks.length).toBe(1);
+  await page.waitForTimeout(500);
+  expect(checks).toHaveLength(1);
+  expect(await kept(page, 'code_parrainage_ui')).toBeUndefined();
+});
+
+const menu = (page: Page) => page.getByRole('dialog', { name: 'Menu' });
+const entry = (page: Page, name: string) => menu(page).getByRole('button', { name, exact: true });
+
+test.describe('the menu', () => {
+  test('opens and closes by finger, button and back key, and leads everywhere', async ({ page }) => {
+    await signIn(page);
+    await openShell(page);
+    await button(page, 'Menu').tap();
+    await expect(menu(page)).toContainText('Dossou Koffi');
+    await expect(menu(page)).toContainText('ZEM');
+    await expect(menu(page).getByRole('presentation')).toBeVisible();
+    await swipe(menu(page), { x: -40 });
+    await expect(menu(page)).toBeVisible();
+    await swipe(menu(page), { x: -200 });
+    await expect(menu(page)).toBeHidden();
+    await button(page, 'Menu').tap();
+    await press(page);
+    await expect(menu(page)).toBeHidden();
+
+    await button(page, 'Menu').tap();
+    await entry(page, 'Historique').tap();
+    await expect(page.getByRole('heading', { name: 'Historique' })).toBeVisible();
+    await page.locator('[data-screen=ServiceZel]').getByRole('button', { name: 'Location' }).tap();
+    await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'HistoriquesLocation']);
+    await press(page);
+    await expect(greeting(page)).toBeVisible();
+
+    // The driver's own page opens above the menu.
+    await button(page, 'Menu').tap();
+    await menu(page).getByText('Dossou Koffi').tap();
+    await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'ProfilPage']);
+    await press(page);
+    await expect(menu(page)).toBeVisible();
+  });
+
+  test('signs the driver out only when they say so, and remembers what they want', async ({ page, simulator }) => {
+    test.slow();
+    const finger = button(page, 'Se connecter par empreinte digitale');
+    const ask = async () => {
+      await button(page, 'Menu').tap();
+      await button(page, 'Déconnexion').tap();
+    };
+    const question = page.getByRole('dialog', { name: 'Déconnexion' });
+    await signInAs(page, '0161000001');
+    await ask();
+    await page.getByLabel('Garder ma session active').check();
+    await page.touchscreen.tap(200, 40);
+    await expect(question).toBeHidden();
+    await button(page, 'Déconnexion').tap();
+    await expect(page.getByLabel('Garder ma session active')).not.toBeChecked();
+    await button(page, 'Non').tap();
+    await press(page);
+    expect(await screens(page)).toEqual(['HomePage']);
+
+    await ask();
+    await page.getByLabel('Garder ma session active').check();
+    await button(page, 'Oui').tap();
+    await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+    await expect(finger).toBeVisible();
+    expect(await kept(page, 'tel_driver')).toBe('0161000001');
+
+    await signInAs(page, '0161000001');
+    await ask();
+    await button(page, 'Oui').tap();
+    await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+    await expect(finger).toHaveCount(0);
+    for (const key of ['tel_driver', 'codeContry_driver', 'user', 'auto'])
+      expect(await kept(page, key)).toBeUndefined();
+    expect(await page.evaluate(() => caches.has('files'))).toBe(false);
+
+    // Nothing reaches the former driver here.
+    const before = (await simulator.log()).length;
+    await simulator.requestRide({ driver: 1 }).catch(() => undefined);
+    await simulator.notify({ kind: 'information', text: 'Bonjour' });
+    await page.waitForTimeout(1500);
+    expect(await screens(page)).toEqual(['LoginPage']);
+    expect((await simulator.log()).slice(before).filter(({ path }) => path.startsWith('/api/'))).toEqual([]);
+  });
+});
+
+test('the bell counts notifications and messages, the icon of the app notifications alone', async ({
+  page,
+  simulator,
+}) => {
+  await page.addInitScript(() => {
+    navigator.setAppBadge = async count => void (document.documentElement.dataset.badge = String(count));
+  });
+  await signInAs(page, '0161000005');
+  const bell = page.getByRole('button', { name: /^Messages et notifications/ });
+  const icon = page.locator('html');
+  await expect(icon).toHaveAttribute('data-badge', '0');
+  const change = (ids: string[], fields: object) =>
+    page.evaluate(
+      async ([ids, fields]) => {
+        const { openDatabase }: typeof database = await import(`${location.origin}/simulator/src/data/database.ts`);
+        const { db, doc, updateDoc } = await openDatabase();
+        await Promise.all(ids.map(id => updateDoc(doc(db, 'notificationstaxi', id), fields)));
+      },
+      [ids, fields] as const,
+    );
+  await simulator.write({ text: 'Où êtes-vous ?' });
+  await simulator.write({ text: 'Je suis devant la pharmacie.' });
+  const { id: hidden } = await simulator.notify({ kind: 'information', text: 'Un' });
+  await change([hidden], { visible: true });
+  const others = [];
+  for (const text of ['Deux', 'Trois']) others.push((await simulator.notify({ kind: 'information', text })).id);
+  await expect(bell).toHaveText('4');
+  await expect(icon).toHaveAttribute('data-badge', '2');
+  await change([hidden, ...others], { seen: true });
+  await expect(bell).toHaveText('');
+  await expect(icon).toHaveAttribute('data-badge', '0');
+});
+
+test('the back key asks before the app closes', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/');
+  await expect(greeting(page)).toBeVisible();
+  const question = page.getByRole('dialog', { name: "Voulez-vous vraiment fermer l'application ?" });
+  // Before the first tap the browser keeps the key to itself.
+  await greeting(page).tap();
+  for (const answer of [() => press(page), () => button(page, 'Non').tap()]) {
+    await press(page);
+    await expect(question).toBeVisible();
+    await answer();
+    await expect(question).toBeHidden();
+  }
+  await press(page);
+  await button(page, 'Oui').tap();
+  // This window does not close: the app begins anew, and the next press leaves it.
+  await expect(greeting(page)).toBeHidden();
+  await expect(greeting(page)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/development$/);
+});
+
+test('thirty screens opened and closed leave nothing behind', async ({ page, simulator }) => {
+  test.slow();
+  // Timers of the page, and those of its steady clock.
+  await page.addInitScript(() => {
+    const running = new Set<unknown>();
+    Object.assign(window, { running });
+    const { setInterval: start, clearInterval: stop } = window;
+    window.setInterval = ((...given: Parameters<typeof start>) => {
+      const id = start(...given);
+      running.add(id);
+      return id;
+    }) as typeof start;
+    window.clearInterval = id => (running.delete(id), stop(id));
+    const post = Worker.prototype.postMessage;
+    Worker.prototype.postMessage = function (this: Worker, message: unknown) {
+      if (Array.isArray(message)) running[message.length === 2 ? 'add' : 'delete'](`clock ${message[0]}`);
+      return post.call(this, message);
+    };
+  });
+  await signIn(page);
+  await simulator.setWallet({ driver: (await me(page)).driver, balance: 5000 });
+  await page.goto('/');
+  await expect(greeting(page)).toBeVisible();
+
+  const back = async (left: number) => {
+    await press(page);
+    await expect.poll(async () => (await screens(page)).length).toBe(left);
+  };
+  /** Five screens, one above the menu and four above that. */
+  const openAndClose = async (times: number) => {
+    for (let i = 0; i < times; i++) {
+      await button(page, 'Menu').tap();
+      await entry(page, 'Historique').tap();
+      for (const name of ['Covoiturage', 'Courses', 'Trivano', 'Navette aéroport']) {
+        await page.locator('[data-screen=ServiceZel]').getByRole('button', { name }).tap();
+        await expect.poll(async () => (await screens(page)).length).toBe(3);
+        await back(2);
+      }
+      await back(1);
+    }
+  };
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Performance.enable');
+  const measure = async () => {
+    await page.waitForTimeout(1000);
+    for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    const { Nodes, JSEventListeners, JSHeapUsedSize } = Object.fromEntries(metrics.map(m => [m.name, m.value]));
+    const timers = await page.evaluate(() => (window as unknown as { running: Set<unknown> }).running.size);
+    return { nodes: Nodes!, listeners: JSEventListeners!, heap: JSHeapUsedSize!, timers };
+  };
+  await openAndClose(2);
+  const before = await measure();
+  await openAndClose(6);
+  const after = await measure();
+  expect(after.timers).toBeLessThanOrEqual(before.timers);
+  expect(after.listeners).toBeLessThanOrEqual(before.listeners + 5);
+  expect(after.nodes).toBeLessThanOrEqual(before.nodes + 60);
+  // The browser's own ups and downs are half of this.
+  expect(after.heap).toBeLessThan(before.heap + 1_200_000);
+});

@@ -1,0 +1,125 @@
+// The side menu: who is signed in, the ways to every part of the app, and the platform's own pages.
+import {
+  ArrowLeftRight,
+  ChevronRight,
+  Gauge,
+  Gift,
+  Headset,
+  History,
+  Info,
+  LockKeyhole,
+  LogOut,
+  Mail,
+  UserRound,
+  Wallet,
+} from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { siFacebook, siInstagram, siTiktok, siX } from 'simple-icons';
+import { nav } from '../../flow/navigator';
+import { userProvider } from '../../holders/UserProvider';
+import { settings } from '../../lib/settings';
+import { t } from '../../lib/translation';
+import { links } from '../../phone/links';
+import { Button } from '../../ui/Button';
+import { ModernDialog } from '../../ui/ModernDialog';
+import { useOwnState } from '../../ui/page';
+import { Picture } from '../../ui/Picture';
+import { SupportSheet } from '../../ui/SupportSheet';
+import css from './AppDrawer.module.css';
+import { _AppDrawerState } from './AppDrawer.state';
+
+const entries = [
+  { label: 'Tableau de bord', icon: Gauge, screen: 'DashboardPage' },
+  { label: 'Profil', icon: UserRound, screen: 'ProfilPage' },
+  { label: 'Portefeuille', icon: Wallet, screen: 'Wallet' },
+  { label: 'Virements', icon: ArrowLeftRight, screen: 'HistoriqueRemboursements' },
+  { label: 'Historique', icon: History, screen: 'ServiceZel' },
+  { label: 'Parrainage', icon: Gift, screen: 'ParainageHome' },
+  { label: 'A propos', icon: Info, screen: 'AboutPage' },
+  { label: 'Support Zuri', icon: Headset, over: 'support' },
+  { label: 'Mot de passe', icon: LockKeyhole, screen: 'EditPassword' },
+  { label: 'Déconnexion', icon: LogOut, over: 'logout' },
+] as const;
+
+const Brand = ({ path }: { path: string }) => (
+  <svg viewBox="0 0 24 24" fill="currentColor" aria-hidden>
+    <path d={path} />
+  </svg>
+);
+const linkedin =
+  'M2 8.5h4.3V22H2ZM4.1 2a2.4 2.4 0 1 1 0 4.8 2.4 2.4 0 0 1 0-4.8M9 8.5h4v2q1.300-2.300 4.300-2.300 4.700 0 4.700 5.600V22h-4.300v-7.400q0-2.800-2.100-2.800-2.300 0-2.300 2.900V22H9Z';
+const pages: [name: string, address: string, picture: string | LucideIcon][] = [
+  ['Facebook', settings.facebook, siFacebook.path],
+  ['Instagram', settings.instagram, siInstagram.path],
+  ['TikTok', settings.tiktok, siTiktok.path],
+  ['Twitter', settings.twitter, siX.path],
+  ['LinkedIn', settings.linkedin, linkedin],
+  ['E-mail', settings.contactMail, Mail],
+];
+
+const Header = observer(() => {
+  const { user, autoMoto } = userProvider;
+  return (
+    <button type="button" className={css.driver} onClick={() => void nav.push('ProfilPage', {}, 'slide')}>
+      <Picture className={css.photo} address="/me/avatar" alt="" placeholder={<UserRound className={css.photo} />} />
+      <span className={css.name}>
+        <strong>{[user?.lastname, user?.firstname].filter(Boolean).join(' ')}</strong>
+        {autoMoto?.type && <small>{autoMoto.type}</small>}
+      </span>
+      <ChevronRight aria-hidden />
+    </button>
+  );
+});
+
+const LogoutDialog = observer(({ state }: { state: _AppDrawerState }) => (
+  <ModernDialog
+    title={t('Déconnexion')}
+    message={t('Voulez-vous vraiment vous déconnecter ?')}
+    onClose={() => state.show()}
+    actions={[
+      <Button key="no" look="outline" onClick={() => state.show()}>
+        {t('Non')}
+      </Button>,
+      <Button key="yes" onClick={state.handleLogout}>
+        {t('Oui')}
+      </Button>,
+    ]}
+  >
+    <label className={css.keep}>
+      <input type="checkbox" checked={state.keepSessionActive} onChange={state.toggleKeep} />
+      {t('Garder ma session active')}
+    </label>
+  </ModernDialog>
+));
+
+export const AppDrawer = observer(({ close }: { close: () => void }) => {
+  const state = useOwnState(_AppDrawerState);
+  const choose = (entry: (typeof entries)[number]) => {
+    if ('over' in entry) return state.show(entry.over);
+    close();
+    void nav.push(entry.screen, {}, entry.screen === 'ServiceZel' ? 'standard' : 'slide');
+  };
+  return (
+    <div className={css.menu}>
+      <nav className={css.list}>
+        <Header />
+        {entries.map(entry => (
+          <button key={entry.label} type="button" className={css.entry} onClick={() => choose(entry)}>
+            <entry.icon aria-hidden />
+            {t(entry.label)}
+          </button>
+        ))}
+      </nav>
+      <footer className={css.pages}>
+        {pages.map(([name, address, Image]) => (
+          <button key={name} type="button" aria-label={name} onClick={() => links.open(address)}>
+            {typeof Image === 'string' ? <Brand path={Image} /> : <Image aria-hidden />}
+          </button>
+        ))}
+      </footer>
+      {state.over === 'support' && <SupportSheet onClose={() => state.show()} />}
+      {state.over === 'logout' && <LogoutDialog state={state} />}
+    </div>
+  );
+});

@@ -1,0 +1,149 @@
+// What the home shell knows and starts: the ride that chooses its body, the driver's records, and the checks.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { stopLive } from '../../data/database';
+import { FirebaseAPI } from '../../data/documents';
+import { HttpFailure } from '../../data/http';
+import { wholeAccount } from '../../data/refresh';
+import { repository } from '../../data/repository';
+import { ask } from '../../flow/dialogs';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { after } from '../../flow/repeat';
+import { userProvider } from '../../holders/UserProvider';
+import { t } from '../../lib/translation';
+import { backKey } from '../../phone/back-key';
+import { clock } from '../../phone/clock';
+import type { DemandeCourse } from '../../records/ride';
+import { AudioManager } from '../../services/offers/AudioManager';
+import { permissionsService } from '../../services/PermissionsService';
+import { pictures } from '../../services/pictures';
+import { reportOpening, track } from '../../services/position-tracking';
+import { session } from '../../services/session';
+import { waitingBubble } from '../../services/waiting-bubble';
+import { Checks } from './checks';
+import { _MessageAndNotifState } from './MessageAndNotif.state';
+
+/** The driver's own photos, which the profile and document screens show. */
+const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
+
+export class _HomePageState {
+  /** The driver's ride in progress; without one the idle home screen is shown. */
+  currentRide: DemandeCourse | undefined;
+  /** The body is drawn once the ride is known, or when that takes long. */
+  isBodyDue = false;
+  isMenuOpen = false;
+  readonly checks: Checks;
+  readonly unread: _MessageAndNotifState;
+  private readonly page: Page<'HomePage'>;
+
+  constructor(page: Page<'HomePage'>) {
+    this.page = page;
+    this.checks = new Checks(page);
+    this.unread = new _MessageAndNotifState(page);
+    makeAutoObservable<this, 'page'>(
+      this,
+      { currentRide: observableRef, checks: false, unread: false, page: false },
+      { autoBind: true },
+    );
+    page.onBack = () => {
+      void this.onWillPop();
+      return true;
+    };
+    after(page, 700, this.showBody);
+    void this.fetchCoursEncours();
+  }
+
+  /** The screen in the body; a ride without a passenger was picked up in the street. */
+  get body(): 'HomeWithoutCourse' | 'DetailsCourses' | 'ClickCollect' {
+    if (!this.currentRide) return 'HomeWithoutCourse';
+    return this.currentRide.passager ? 'DetailsCourses' : 'ClickCollect';
+  }
+
+  /** Everything else that begins with the shell, once its first picture is there. */
+  start(): void {
+    // An offer above the shell goes on ringing.
+    if (nav.isOnTop(this.page)) void AudioManager.stopAudio();
+    waitingBubble.hideOverlay();
+    this.unread.follow();
+    void this.checkInTurn();
+    void this.getUser();
+    void repository.fetchAutoMoto(this.refused);
+    void repository.fetchPrefs(this.refused);
+    void repository.retrievePermis();
+    void userProvider.checkEligibleVtc();
+    // The connection for rides is no part of the first picture.
+    import('../../holders/WebsocketProvider').then(
+      ({ websocketProvider }) => session.signedIn && websocketProvider.setAnnulationPenalite(),
+      error => console.warn(`The connection for rides was not loaded. ${String(error)}`),
+    );
+    void FirebaseAPI.initUser();
+    track();
+    void reportOpening();
+    for (const photo of photos) void pictures.refresh(photo);
+  }
+
+  private async fetchCoursEncours(): Promise<void> {
+    try {
+      this.takeRide(await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 }));
+    } catch (error) {
+      this.takeRide(undefined);
+      this.refused(error);
+    }
+  }
+  private takeRide(ride: DemandeCourse | undefined): void {
+    this.currentRide = ride?.id === undefined ? undefined : ride;
+    this.showBody();
+  }
+  private showBody(): void {
+    this.isBodyDue = true;
+  }
+
+  /** First what the phone must allow, then what the account lacks: one question at a time. */
+  private async checkInTurn(): Promise<void> {
+    // As a part of the first screen the shell gives way to the gate by itself.
+    if (!this.page.host) {
+      await permissionsService.checkPermissions();
+      await permissionsService.ensurePermissions(this.page);
+    }
+    await this.checks.start();
+  }
+
+  private async getUser(): Promise<void> {
+    try {
+      await repository.getUser(wholeAccount);
+      await userProvider.init();
+    } catch (error) {
+      console.warn(`The account stays as it was. ${String(error)}`);
+    }
+  }
+
+  /** A refused token leads to the login page; the stored session stays until the next sign-in. */
+  private refused(error: unknown): void {
+    console.warn(`The home screen is not up to date. ${String(error)}`);
+    const isRefused = error instanceof HttpFailure && [401, 403, 498].includes(error.status ?? 0);
+    if (!isRefused || !this.page.open) return;
+    stopLive();
+    void nav.clearTo('LoginPage', {}, 'slide');
+  }
+
+  openMenu(): void {
+    this.isMenuOpen = true;
+  }
+  closeMenu(): void {
+    this.isMenuOpen = false;
+  }
+
+  /** The back key never closes the shell without a question. */
+  private async onWillPop(): Promise<void> {
+    const leaves = await ask(this.page, {
+      title: t("Voulez-vous vraiment fermer l'application ?"),
+      choices: [
+        { label: t('Non'), value: false, look: 'outline' },
+        { label: t('Oui'), value: true },
+      ],
+    });
+    if (!leaves) return;
+    void nav.clearTo('DividerRoute', {}, 'instant');
+    clock.after(100, backKey.leave);
+  }
+}

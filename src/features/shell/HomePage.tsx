@@ -1,0 +1,75 @@
+// The screen a signed-in driver lives on: a bar with greeting, menu and bell, and below it what the day asks for.
+import { Menu } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect } from 'react';
+import { userProvider } from '../../holders/UserProvider';
+import { t } from '../../lib/translation';
+import { Lieu } from '../../records/trip';
+import { Screen } from '../../ui/frame';
+import type { ScreenProps } from '../../ui/frame';
+import { ConnectionGuard } from '../../ui/NoConnection';
+import { useOwnState } from '../../ui/page';
+import { AppDrawer } from './AppDrawer';
+import { Drawer } from './Drawer';
+import css from './HomePage.module.css';
+import { _HomePageState } from './HomePage.state';
+import { MessageAndNotif } from './MessageAndNotif';
+import { ReferralSheet } from './ReferralSheet';
+import { WalletSheet } from './WalletSheet';
+
+const Greeting = observer(() => {
+  const { done, isOnline, user } = userProvider;
+  return (
+    <h1>
+      <span>{[t('Bonjour'), user?.firstname].filter(Boolean).join(' ')}</span>
+      {done && (
+        <i
+          className={css.dot}
+          role="img"
+          aria-label={isOnline ? t('En ligne') : t('Hors ligne')}
+          data-online={isOnline || undefined}
+        />
+      )}
+    </h1>
+  );
+});
+
+const Body = observer(({ state: { body, currentRide: ride } }: { state: _HomePageState }) => {
+  if (!ride) return <Screen name="HomeWithoutCourse" needs={{}} />;
+  if (body === 'DetailsCourses') return <Screen key={ride.id} name={body} needs={{ travelRequest: ride }} />;
+  const depart = Lieu.fromJson({ nom: ride.lieuDepart, latitude: ride.departLat, longitude: ride.departLng });
+  return <Screen key={ride.id} name="ClickCollect" needs={{ course: ride, depart }} />;
+});
+
+export default observer(({ page }: ScreenProps<'HomePage'>) => {
+  const state = useOwnState(_HomePageState, page);
+  useEffect(() => state.start(), [state]);
+  const { checks } = state;
+  return (
+    <ConnectionGuard>
+      <div className={css.shell}>
+        <header className={css.bar}>
+          {userProvider.done && (
+            <button type="button" aria-label={t('Menu')} onClick={state.openMenu}>
+              <Menu />
+            </button>
+          )}
+          <Greeting />
+          {userProvider.done && <MessageAndNotif unread={state.unread} />}
+        </header>
+        {state.isBodyDue && (
+          <div className={css.body} data-body={state.body}>
+            <Body state={state} />
+          </div>
+        )}
+        {userProvider.done && (
+          <Drawer open={state.isMenuOpen} onOpen={state.openMenu} onClose={state.closeMenu}>
+            <AppDrawer close={state.closeMenu} />
+          </Drawer>
+        )}
+      </div>
+      {checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
+      {checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
+    </ConnectionGuard>
+  );
+});

@@ -1,0 +1,121 @@
+// What the home shell sees to when it opens: a referral code from new members, a complete account, enough money.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../data/repository';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { userProvider } from '../../holders/UserProvider';
+import type { AccountValidation } from '../../records/account';
+import { session } from '../../services/session';
+import { CodePrompt } from './CodePrompt.state';
+
+/** The first thing that the account lacks, in the order in which the driver is asked for it. */
+export function firstMissing({ preference, profil, vehicule, ...photos }: AccountValidation) {
+  if (!preference) return 'preferences';
+  if (!profil) return 'identity';
+  if (!vehicule) return 'vehicle';
+  const { photo_profil, photo_automoto, photo_cni } = photos;
+  return [photo_profil, photo_automoto, photo_cni].every(state => state === 'valide') ? undefined : 'photos';
+}
+
+/** A small balance is a matter for a reminder now and then; one below zero or below the platform's minimum always is. */
+export const isWalletLow = (balance: number, minimum: number, isReminderDue: boolean): boolean =>
+  balance >= 0 && balance < 500 ? isReminderDue : balance < minimum;
+
+export class Checks {
+  codePrompt: CodePrompt | undefined;
+  /** The balance that the driver is reminded of, while the reminder is shown. */
+  lowBalance: number | undefined;
+  private readonly page: Page<'HomePage'>;
+
+  constructor(page: Page<'HomePage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { codePrompt: observableRef, page: false }, { autoBind: true });
+  }
+
+  /** One thing after the other, as the shell was opened for it. */
+  async start(): Promise<void> {
+    const validated = userProvider.checkAccountValidate();
+    const { start } = this.page.needs;
+    const isCodeDue = start === 'REGISTER' || (start !== 'CODEPARRAINAGE' && (await repository.getCodeParrainageUi()));
+    if (isCodeDue) {
+      // Whoever has just registered is asked once, even if the app closes meanwhile.
+      if (start === 'REGISTER') await repository.resetCodeParrainageUi();
+      await this.requestCode();
+      await repository.resetCodeParrainageUi();
+      await userProvider.checkAccountValidate();
+    }
+    await validated;
+    await this.requestCheckAccount();
+  }
+
+  /** Lets the driver enter a referral code; settles when they have, or go on without one. */
+  private requestCode(): Promise<void> {
+    return new Promise(done => {
+      this.showCodePrompt(new CodePrompt(this.page, () => (this.showCodePrompt(), done())));
+    });
+  }
+  private showCodePrompt(prompt?: CodePrompt): void {
+    this.codePrompt = prompt;
+  }
+
+  /** Opens the screen for what is missing, again and again until nothing is; the wallet comes last. */
+  async requestCheckAccount(): Promise<void> {
+    while (this.page.open && userProvider.accountValidation) {
+      const missing = firstMissing(userProvider.accountValidation);
+      if (!missing) return this.CheckWallet();
+      try {
+        await this.complete(missing);
+      } catch (error) {
+        console.warn(`The account is checked again when the home screen opens next. ${String(error)}`);
+        return;
+      }
+    }
+  }
+
+  private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<void> {
+    if (missing === 'preferences') await nav.push('PreferencesUpdaterPage', {}, 'instant');
+    if (missing === 'photos') await nav.push('ImagesRequestPage', {}, 'instant');
+    if (missing === 'identity') {
+      const userDetails = await repository.getPersonDetails({ id: session.user?.id ?? 0 });
+      if (this.page.open) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
+    }
+    if (missing === 'vehicle') {
+      const auto = await repository.getUserAuto();
+      if (this.page.open) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
+    }
+  }
+
+  /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */
+  private async CheckWallet(): Promise<void> {
+    if (this.page.needs.reminded) return;
+    try {
+      if ((await repository.haveAbonnementValide()).abonnement_actif) return;
+      const { wallet, solde_minimum } = await repository.getUserWallet();
+      if (!wallet) return;
+      const balance = wallet.solde ?? 0;
+      if (isWalletLow(balance, solde_minimum, await repository.checkCreditWalletReminDate())) this.remind(balance);
+    } catch (error) {
+      console.warn(`The wallet was not checked. ${String(error)}`);
+    }
+  }
+
+  private remind(balance?: number): void {
+    this.lowBalance = balance;
+  }
+  closeReminder(): void {
+    this.remind();
+  }
+  /** "Plus tard": the driver starts afresh, and this once without the reminder. */
+  async putOff(): Promise<void> {
+    await repository.saveCreditWalletReminDate();
+    if (this.page.open) void nav.clearTo('HomePage', { start: 'INSIDE', reminded: true }, 'instant');
+  }
+  async credit(): Promise<void> {
+    await repository.saveCreditWalletReminDate();
+    this.closeReminder();
+    if (this.page.open) this.openWallet();
+  }
+  openWallet(): void {
+    void nav.push('Wallet', {}, 'slide');
+  }
+}
