@@ -5,6 +5,8 @@ import { allowed, signIn } from './driver';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
+// Some wait for what comes every 15 seconds.
+test.setTimeout(60_000);
 
 const OFFER = 'Nouvelle demande de course';
 
@@ -84,6 +86,28 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
   await expect(offers(page)).toBeVisible();
   await expect.poll(() => titles(context)).toEqual([]);
   expect(await ringing(page)).toBe('0');
+});
+
+test('a phone that keeps the app silent says so, and rings from the first touch on', async ({ page, simulator }) => {
+  // As a browser does until the driver has touched the page.
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype;
+    let isTouched = false;
+    addEventListener('pointerup', () => (isTouched = true), { capture: true });
+    HTMLMediaElement.prototype.play = function () {
+      return isTouched ? play.call(this) : Promise.reject(new DOMException('Not touched yet', 'NotAllowedError'));
+    };
+  });
+  await page.goto('/');
+  await page.getByText('Bonjour Koffi').waitFor();
+  const hint = page.getByText('Touchez l’écran pour activer la sonnerie');
+  await expect(hint).toBeVisible();
+  await simulator.requestRide();
+  await expect(offers(page)).toBeVisible();
+  expect(await ringing(page)).not.toBe('1');
+  await page.touchscreen.tap(200, 40);
+  await expect(hint).toBeHidden();
+  await expect.poll(() => ringing(page)).toBe('1');
 });
 
 test('a push reaches the driver of a closed app, and the app opens with the offer', async ({

@@ -34,6 +34,10 @@ let isBusy = false;
 const isFor = (offer: OfferData) =>
   session.signedIn && (offer.receiver === undefined || offer.receiver === session.user?.id);
 
+/** Nobody waits for it: an offer must ring and close also where notifications do not work. */
+const clear = (clearing: Promise<void>) =>
+  void clearing.catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
+
 /** Rings, and shows the offer; an offer that was shown before, or comes beside another one, changes nothing. */
 export async function takeOffer(given: JsonObject | undefined): Promise<void> {
   if (!given || isBusy || !screen.isFree()) return;
@@ -54,7 +58,7 @@ async function show(offer: OfferData, given: JsonObject): Promise<void> {
   if (!visibility.visible()) {
     announce(given).catch(error => console.warn(`A ride offer has no notification. ${String(error)}`));
   }
-  const clearWhenSeen = () => void (visibility.visible() && notifications.clearAll());
+  const clearWhenSeen = () => visibility.visible() && clear(notifications.clearAll());
   const stopWatching = visibility.watch(clearWhenSeen);
   try {
     await new Promise<void>(done => void clock.after(500, done));
@@ -64,7 +68,8 @@ async function show(offer: OfferData, given: JsonObject): Promise<void> {
     await screen.open(offer);
   } finally {
     stopWatching();
-    await Promise.all([AudioManager.stopAudio(), kept.clearNotifDocId(), withdraw(offer.docId)]);
+    clear(withdraw(offer.docId));
+    await Promise.all([AudioManager.stopAudio(), kept.clearNotifDocId()]);
   }
 }
 
@@ -87,14 +92,15 @@ export function startOffers(given: OfferScreen): void {
   reaction(() => session.user?.id, startListeningForRides, { fireImmediately: true });
   ports.listen<JsonObject>(OFFER_PORT, takeOffer);
   ports.listen<Update>(UPDATE_PORT, ({ current_date }) => {
+    // Fails where the driver allows no notifications: then there is none to renew.
     if (session.signedIn && !visibility.visible()) showWaiting(current_date).catch(() => undefined);
   });
-  session.whenEnding(hideWaiting);
+  session.whenEnding(() => clear(hideWaiting()));
   visibility.watch(visible => {
     if (!visible) return;
     // The driver has the phone in hand.
     void AudioManager.stopAudio();
-    void hideWaiting();
+    clear(hideWaiting());
     if (screen.isFree()) startListeningForRides();
   });
 }
