@@ -19,12 +19,15 @@ async function openShell(page: Page) {
   await page.goto('/development');
   await button(page, 'HomePage').tap();
 }
-async function signInAs(page: Page, tel: string) {
-  await page.goto('/');
-  await button(page, 'Connexion').tap();
+async function fillIn(page: Page, tel: string) {
   await page.getByLabel('Numéro de téléphone').fill(tel);
   await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
   await page.locator('[data-screen=LoginPage]').getByRole('button', { name: 'Connexion', exact: true }).tap();
+}
+async function signInAs(page: Page, tel: string) {
+  await page.goto('/');
+  await button(page, 'Connexion').tap();
+  await fillIn(page, tel);
   await expect(greeting(page)).toBeVisible();
 }
 const kept = (page: Page, key: string, value?: unknown) =>
@@ -83,9 +86,7 @@ test('a refused token leads to one login page, with nothing behind it', async ({
   await simulator.revokeTokens({ driver: (await me(page)).driver, status: 498 });
   await openShell(page);
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
-  await page.getByLabel('Numéro de téléphone').fill('0161000001');
-  await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
-  await button(page, 'Connexion').tap();
+  await fillIn(page, '0161000001');
   await expect(greeting(page)).toContainText('Koffi');
   // No late answer to the old token throws the driver out.
   await page.waitForTimeout(2000);
@@ -210,12 +211,14 @@ test.describe('the menu', () => {
     await button(page, 'Menu').tap();
     await expect(menu(page)).toContainText('Dossou Koffi');
     await expect(menu(page)).toContainText('ZEM');
+    // The photo, which only the driver may see.
     await expect(menu(page).getByRole('presentation')).toBeVisible();
     await swipe(menu(page), { x: -40 });
     await expect(menu(page)).toBeVisible();
     await swipe(menu(page), { x: -200 });
     await expect(menu(page)).toBeHidden();
-    await button(page, 'Menu').tap();
+    await swipe(page.getByTestId('edge'), { x: 100 });
+    await expect(menu(page)).toBeVisible();
     await press(page);
     await expect(menu(page)).toBeHidden();
 

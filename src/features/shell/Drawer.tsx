@@ -47,7 +47,8 @@ export function Drawer({ open, onOpen, onClose, children }: Props) {
     if (event.type === 'pointerup' && out > (isQuick ? 0.05 : 0.4)) onClose();
   };
 
-  if (!open && !leaving.length) return <div className={css.edge} onPointerDown={press} onPointerMove={swipeIn} />;
+  if (!open && !leaving.length)
+    return <div className={css.edge} data-testid="edge" onPointerDown={press} onPointerMove={swipeIn} />;
   return (
     <Layer back={onClose}>
       <div

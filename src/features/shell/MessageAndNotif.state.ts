@@ -26,7 +26,7 @@ export class _MessageAndNotifState {
     );
   }
 
-  /** Messages alone do not count: each comes with a notification. */
+  /** Messages are added to the number of notifications; without one of these the bell shows none. */
   get count(): number {
     if (!this.notifications) return 0;
     return [...this.messages.values()].reduce((sum, count) => sum + count, this.notifications);
