@@ -66,8 +66,9 @@ test('unread messages are followed live until they are read, and no longer than 
   await vi.waitFor(() => expect(counts).toEqual([1, 2]));
   await FirebaseAPI.readNotification('talk', me);
   await vi.waitFor(() => expect(counts.at(-1)).toBe(0));
-  const unseen = documents.find('messages/talk/chats', [['seen', '==', false]]);
-  expect(unseen.map(({ data }) => data.sender)).toEqual([me]);
+  // The phone counts them as read at once, the database hears of it a moment later.
+  const unseen = () => documents.find('messages/talk/chats', [['seen', '==', false]]).map(({ data }) => data.sender);
+  await vi.waitFor(() => expect(unseen()).toEqual([me]));
 
   stopLive();
   const told = counts.length;
