@@ -127,7 +127,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HomePage: { load: () => import('../features/shell/HomePage') },
   ServiceZel: { load: () => import('../features/shell/ServiceZel') },
   HomeWithoutCourse: later,
-  ShowCourseAppLaunch: later,
+  ShowCourseAppLaunch: { load: () => import('../features/offers/ShowCourseAppLaunch') },
   DetailsCourses: { load: () => import('../features/rides/DetailsCourses') },
   ClickCollect: later,
   PickupDetails: later,

@@ -36,10 +36,11 @@ const tap = <O extends Operation<string, any, any>>(operation: O) => within(20_0
 
 export const rides = {
   // Offers and planned rides
-  acceptOrRejetDemandeCourse: put('/action-course', json<Ride & { accepted: boolean }>(), done),
-  checkCourseDriveAvail: get(
-    '/status-demande-course?conducteur={conducteur}&course={course}',
-    members({ pending: flag() }),
+  // An offer stands for 25 seconds: there must be time for another try.
+  acceptOrRejetDemandeCourse: within(5000, put('/action-course', json<Ride & { accepted: boolean }>(), done)),
+  checkCourseDriveAvail: within(
+    8000,
+    get('/status-demande-course?conducteur={conducteur}&course={course}', members({ pending: flag() })),
   ),
   checkIfConducteurReply: get('/status/conducteurproche?courseId={courseId}', members({ statut: text() })),
   getCoursesscheduler: get('/zuri/courses-incomming', many(DemandeCourse)),

@@ -1,0 +1,99 @@
+// The ride offer in the driver's hand: every way in which it ends, and where that leads.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+import type { Simulator } from './fixtures';
+
+test.use(allowed);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const screens = (page: Page) =>
+  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
+const back = (page: Page) => page.evaluate(() => history.back());
+const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
+/** The first screen, whose place the home shell has taken. */
+const BELOW = ['DividerRoute'];
+
+/** The signed-in driver is on the home shell when the passenger asks for a ride. */
+async function receive(page: Page, simulator: Simulator, ride: Parameters<Simulator['requestRide']>[0] = {}) {
+  await signIn(page);
+  await page.goto('/');
+  await greeting(page).tap();
+  const asked = await simulator.requestRide(ride);
+  await expect(page.getByRole('timer')).toHaveText(/^\d+$/);
+  return asked;
+}
+const answers = async (simulator: Simulator) =>
+  (await simulator.log()).filter(({ path }) => path === '/api/action-course').map(({ status }) => status);
+
+test('an accept leads to the ride, which a reload does not lose', async ({ page, simulator }) => {
+  const from = 'Place de l’Étoile Rouge, Cotonou';
+  const { ride } = await receive(page, simulator, { from, cash: false });
+  await expect(page.getByRole('emphasis').getByText('Portefeuille')).toBeInViewport();
+  await button(page, 'Accepter').tap();
+  await expect(page.getByText('Demande de course acceptée')).toBeVisible();
+  await expect.poll(() => screens(page)).toEqual([...BELOW, 'DetailsCourses']);
+  expect(await answers(simulator)).toEqual([200]);
+  expect(await simulator.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
+
+  await page.reload();
+  await expect(page.getByText(from)).toBeVisible();
+});
+
+test('the accept of a planned ride leads home', async ({ page, simulator }) => {
+  await receive(page, simulator, { inMinutes: 24 * 60 });
+  await expect(page.getByText(/^Planifiée Demain à \d\d:\d\d$/)).toBeInViewport();
+  await button(page, 'Accepter').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+});
+
+test('a declined offer gives way to what the driver did before, and does not come back', async ({
+  page,
+  simulator,
+}) => {
+  await receive(page, simulator);
+  await button(page, 'Décliner').tap();
+  await expect(page.getByText('Demande de course rejetée')).toBeVisible();
+  await expect.poll(() => screens(page)).toEqual(BELOW);
+  expect(await answers(simulator)).toEqual([200]);
+});
+
+test('an offer that the passenger withdraws closes', async ({ page, simulator }) => {
+  const { ride } = await receive(page, simulator);
+  await simulator.cancelRide({ ride });
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+});
+
+test('an offer that another driver takes closes', async ({ page, simulator }) => {
+  const { ride } = await receive(page, simulator);
+  const body = { id: ride, statut: 'ACCEPTEE', conducteur: { id: 999 } };
+  await simulator.nextAnswer({ path: '/one-course', body });
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+});
+
+test('a driver whose accept got lost sees it, and tries again', async ({ page, simulator }) => {
+  await receive(page, simulator);
+  await simulator.nextAnswer({ path: '/action-course', none: true });
+  await button(page, 'Accepter').tap();
+  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  // The message does not lie on the buttons.
+  await button(page, 'Accepter').tap({ timeout: 2000 });
+  await expect(page.getByText('Demande de course acceptée')).toBeVisible();
+  expect(await answers(simulator)).toEqual([0, 200]);
+});
+
+test('the back key leaves the offer without an answer', async ({ page, simulator }) => {
+  await receive(page, simulator);
+  await back(page);
+  await expect.poll(() => screens(page)).toEqual(BELOW);
+  expect(await answers(simulator)).toEqual([]);
+});
+
+test('an offer that the driver has seen does not come back after a reload', async ({ page, simulator }) => {
+  await receive(page, simulator);
+  // By then the phone has written it down.
+  await expect(page.getByRole('timer')).toHaveText(/^(1\d|20)$/);
+  await page.reload();
+  await expect(greeting(page)).toBeVisible();
+  expect(await screens(page)).toEqual(BELOW);
+});

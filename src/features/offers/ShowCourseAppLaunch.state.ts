@@ -1,0 +1,195 @@
+// A ride offer in front of the driver: how long it stands, whether it can still be had, and the driver's answer.
+import { makeAutoObservable, observableRef, when } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { after, every } from '../../flow/repeat';
+import { websocketProvider } from '../../holders/WebsocketProvider';
+import { t } from '../../lib/translation';
+import { clock } from '../../phone/clock';
+import { vibration } from '../../phone/vibration';
+import type { DemandeCourse } from '../../records/ride';
+import { AudioManager } from '../../services/offers/AudioManager';
+import { markNotificationAsProcessed } from '../../services/offers/processed';
+import { session } from '../../services/session';
+import { OfferMap } from './offer-map';
+
+/** How long the driver may think, in seconds. */
+export const TIME = 25;
+/** Buzzing and rest in turn: six times a second, and a last time two. */
+const BUZZ = [0, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 2000];
+
+type Answer = 'accepted' | 'declined';
+
+const home = { start: 'INSIDE' } as const;
+const isOurs = ({ conducteur }: DemandeCourse) => session.signedIn && conducteur?.id === session.user?.id;
+
+export class _ShowCourseAppLaunchState {
+  /** The ride as last read. */
+  ride: DemandeCourse;
+  remaining = TIME;
+  /** The answer that the platform has taken. */
+  answer: Answer | undefined;
+  /** An answer is on its way. */
+  isSending = false;
+  /** The reply to an accept was lost, and the ride has not told yet whether the accept has arrived. */
+  isInDoubt = false;
+  readonly map: OfferMap;
+  private readonly page: Page<'ShowCourseAppLaunch'>;
+  private readonly end = clock.now() + TIME * 1000;
+  private hasAccepted = false;
+
+  constructor(page: Page<'ShowCourseAppLaunch'>) {
+    this.page = page;
+    this.ride = page.needs.courseInfo;
+    this.map = new OfferMap(page.needs);
+    makeAutoObservable<this, 'page' | 'end' | 'hasAccepted'>(
+      this,
+      { ride: observableRef, map: false, page: false, end: false, hasAccepted: false },
+      { autoBind: true },
+    );
+    page.onBack = this.back;
+    every(page, 1000, this.count);
+    every(page, 1000, this.readStatus);
+    every(page, 1000, this.readRide);
+    // The phone rings already.
+    vibration.start(BUZZ);
+    page.signal.addEventListener('abort', () => vibration.start([]), { once: true });
+    markNotificationAsProcessed(page.needs.docId).catch(error =>
+      console.error(`This ride offer may be shown again. ${String(error)}`),
+    );
+  }
+
+  /** What the driver can do about the offer. */
+  get choice(): 'answer' | 'leave' | 'wait' | 'none' {
+    const { statut, conducteur } = this.ride;
+    if (this.answer) return 'none';
+    if (this.remaining === 0) return 'wait';
+    if (statut === 'ATTENTE') return 'answer';
+    return statut === 'EXPIREE' || (conducteur && session.user && !isOurs(this.ride)) ? 'leave' : 'none';
+  }
+
+  /** By the clock: a phone that has slept missed the seconds in between. */
+  private count(): void {
+    if (this.answer) return;
+    this.remaining = Math.max(0, Math.round((this.end - clock.now()) / 1000));
+    if (this.remaining === 0) this.expire();
+  }
+  private async readStatus(): Promise<void> {
+    const conducteur = session.user?.id;
+    if (this.answer || conducteur === undefined) return;
+    try {
+      const { pending } = await repository.checkCourseDriveAvail({ conducteur, course: this.page.needs.courseId });
+      if (pending === false) this.expire();
+    } catch {
+      this.expire();
+    }
+  }
+  private async readRide(): Promise<void> {
+    if (this.answer) return;
+    try {
+      this.takeRide(await repository.getDemandeCourse({ courseId: this.page.needs.courseId }));
+    } catch {
+      this.expire();
+    }
+  }
+
+  private takeRide(ride: DemandeCourse): void {
+    if (this.answer) return;
+    // The ride may know of the accept before its reply comes, or without one.
+    if (this.hasAccepted && isOurs(ride)) return void this.finish('accepted');
+    this.isInDoubt = false;
+    const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
+    if (isFree && (this.remaining > 0 || this.isSending)) this.ride = ride;
+    else this.demandeCancel();
+  }
+
+  /** The offer is over, unless an answer's own outcome is still awaited: an accept must not get out of sight. */
+  private expire(): void {
+    if (!this.isSending && !this.isInDoubt) this.demandeCancel();
+  }
+  /** Whatever became of the ride, a new home shell shows it. */
+  private demandeCancel(): void {
+    if (this.page.open && !this.answer) void nav.clearTo('HomePage', home);
+  }
+
+  accept(): void {
+    void this.respond(true);
+  }
+  decline(): void {
+    void this.respond(false);
+  }
+
+  private async respond(accepted: boolean): Promise<void> {
+    if (this.isSending || this.answer) return;
+    this.isSending = true;
+    const known = when(() => this.answer !== undefined);
+    const sent = this.send(accepted).then(answer => void this.finish(answer));
+    await act(this.page, 'answer', () => Promise.race([sent, known]), {
+      failed(error) {
+        console.warn(`The answer to a ride offer has failed. ${String(error)}`);
+        void showMessage(t('Une erreur est survenue.'), 'error');
+      },
+    });
+    known.cancel();
+    this.rest();
+  }
+  private rest(): void {
+    this.isSending = false;
+  }
+
+  /** Gives the answer that holds now. No accept is sent again that may have arrived: the ride is asked first. */
+  private async send(accepted: boolean): Promise<Answer> {
+    if (this.isInDoubt && (await this.hasRide())) return 'accepted';
+    this.hasAccepted ||= accepted;
+    try {
+      await repository.acceptOrRejetDemandeCourse({ courseId: this.page.needs.courseId, accepted });
+    } catch (error) {
+      if (!accepted) throw error;
+      this.doubt(true);
+      const soon = new Promise<boolean>(done => void after(this.page, 2000, () => done(false)));
+      if (!(await Promise.race([this.hasRide(), soon]))) throw error;
+    }
+    return accepted ? 'accepted' : 'declined';
+  }
+  private async hasRide(): Promise<boolean> {
+    const ride = await repository.getDemandeCourse({ courseId: this.page.needs.courseId });
+    this.doubt(false);
+    return isOurs(ride);
+  }
+  private doubt(isInDoubt: boolean): void {
+    this.isInDoubt = isInDoubt;
+  }
+
+  /** Also after the page has closed: the passenger waits all the same. */
+  private async finish(answer: Answer): Promise<void> {
+    if (this.answer) return;
+    this.answer = answer;
+    if (answer === 'accepted') websocketProvider.joinCourse(session.user, this.page.needs.courseId);
+    if (!this.page.open) return;
+    vibration.start([]);
+    void AudioManager.stopAudio();
+    if (answer === 'accepted') await showMessage(t('Demande de course acceptée'), 'success');
+    else await showMessage(t('Demande de course rejetée'), 'error');
+    this.goOn();
+  }
+  private goOn(): void {
+    const { page, ride } = this;
+    if (!page.open) return;
+    if (this.answer === 'declined') this.leave();
+    else if (ride.planifier) void nav.clearTo('HomePage', home);
+    else void nav.replace(page, 'DetailsCourses', { travelRequest: ride, back: true });
+  }
+
+  leave(): void {
+    nav.leave(this.page, 'HomePage', home);
+  }
+  private back(): boolean {
+    if (this.answer) this.goOn();
+    else if (this.isInDoubt) this.demandeCancel();
+    else if (!this.isSending) this.leave();
+    return true;
+  }
+}

@@ -1,0 +1,225 @@
+// Tests what ends a ride offer, and that an accept is neither lost nor sent twice, under a clock turned by hand.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { read as readKept, write } from '../../data/keys';
+import { HttpFailure } from '../../data/http';
+import * as maps from '../../data/maps';
+import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { websocketProvider } from '../../holders/WebsocketProvider';
+import { clock } from '../../phone/clock';
+import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
+import { OfferData } from '../../records/offer';
+import { DemandeCourse } from '../../records/ride';
+import { session } from '../../services/session';
+import { apart } from './offer-map';
+import { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
+
+vi.mock('../../data/socket', () => ({ initSocket: vi.fn(), joinCourse: vi.fn() }));
+vi.spyOn(maps, 'getDirections').mockRejectedValue(new Error('No way'));
+vi.spyOn(console, 'warn').mockReturnValue();
+const phone = simulatePhone();
+const status = vi.spyOn(repository, 'checkCourseDriveAvail');
+const read = vi.spyOn(repository, 'getDemandeCourse');
+const send = vi.spyOn(repository, 'acceptOrRejetDemandeCourse');
+const join = vi.spyOn(websocketProvider, 'joinCourse').mockReturnValue();
+
+const free = { id: 12, statut: 'ATTENTE' };
+const ours = { id: 12, statut: 'ACCEPTEE', conducteur: { id: 7 } };
+const theirs = { ...ours, conducteur: { id: 8 } };
+const lost = new HttpFailure('PUT /action-course');
+const refused = new HttpFailure('PUT /action-course', 409);
+
+/** What the platform knows of the ride from now on; nothing when it cannot be reached. */
+function ride(json?: object) {
+  if (json) read.mockImplementation(async () => DemandeCourse.fromJson(json));
+  else read.mockRejectedValue(lost);
+}
+const offer = (courseInfo: object) => OfferData.fromJson({ docId: 'A', courseId: 12, courseInfo });
+/** The offer above another page. */
+function open(courseInfo: object = free) {
+  void nav.clearTo('Wallet');
+  void nav.push('ShowCourseAppLaunch', offer(courseInfo));
+  return new _ShowCourseAppLaunchState(nav.top as unknown as Page<'ShowCourseAppLaunch'>);
+}
+const shown = () => nav.pages.map(page => page.name).join();
+const closeTo = (value: number) => expect.closeTo(value, 9);
+const OFFER = 'Wallet,ShowCourseAppLaunch';
+
+await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+beforeEach(() => {
+  status.mockReset().mockResolvedValue({ pending: true });
+  send.mockReset().mockResolvedValue(undefined);
+  join.mockClear();
+  ride(free);
+});
+
+test('the countdown closes the offer on its 25th second', async () => {
+  const state = open();
+  await phone.tick(24_000);
+  expect([state.remaining, shown()]).toEqual([1, OFFER]);
+  await phone.tick(1000);
+  expect([state.remaining, shown()]).toEqual([0, 'HomePage']);
+});
+
+test('a phone that has slept has missed seconds, and tells the truth on its next one', async () => {
+  const state = open();
+  const awake = clock.now;
+  const sleep = (ms: number) => vi.spyOn(clock, 'now').mockImplementation(() => awake() + ms);
+  await phone.tick(2000);
+  sleep(14_000);
+  await phone.tick(1000);
+  expect([state.remaining, shown()]).toEqual([8, OFFER]);
+  sleep(60_000);
+  await phone.tick(1000);
+  expect(shown()).toBe('HomePage');
+  vi.mocked(clock.now).mockRestore();
+});
+
+test.each<[string, () => void, string]>([
+  ['is still free', () => {}, OFFER],
+  ['is closed to this driver', () => status.mockResolvedValue({ pending: false }), 'HomePage'],
+  ['has been withdrawn', () => ride({ ...free, statut: 'EXPIREE' }), 'HomePage'],
+  ['has another driver', () => ride(theirs), 'HomePage'],
+  ['has this driver, who accepted elsewhere', () => ride(ours), 'HomePage'],
+  ['cannot be read', () => ride(), 'HomePage'],
+  ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'HomePage'],
+])('a ride that %s', async (_, happen, after) => {
+  open();
+  happen();
+  await phone.tick(999);
+  expect(shown()).toBe(OFFER);
+  await phone.tick(1);
+  expect(shown()).toBe(after);
+  // A home shell that is there already is not opened again.
+  const top = nav.top;
+  await phone.tick(3000);
+  expect(nav.top).toBe(top);
+});
+
+test.each([
+  ['accept', free, 'Demande de course acceptée', 'Wallet,DetailsCourses'],
+  ['accept', { ...free, planifier: true }, 'Demande de course acceptée', 'HomePage'],
+  ['decline', free, 'Demande de course rejetée', 'Wallet'],
+] as const)('%s', async (answer, courseInfo, message, after) => {
+  const state = open(courseInfo);
+  ride(courseInfo);
+  await phone.tick(1000);
+  state[answer]();
+  state[answer]();
+  await phone.tick(0);
+  expect(send.mock.calls).toEqual([[{ courseId: 12, accepted: answer === 'accept' }]]);
+  expect(messages.current?.text).toBe(message);
+  expect(phone.vibrations.at(-1)).toEqual([]);
+  // What the platform says of the ride from now on is no news.
+  ride(answer === 'accept' ? ours : free);
+  status.mockResolvedValue({ pending: false });
+  await phone.tick(2000);
+  expect([state.choice, shown()]).toEqual(['none', OFFER]);
+  await phone.tick(1000);
+  expect(shown()).toBe(after);
+  expect(join).toHaveBeenCalledTimes(answer === 'accept' ? 1 : 0);
+});
+
+test('a refused accept is told, and the time goes on', async () => {
+  const state = open();
+  send.mockRejectedValueOnce(refused);
+  state.accept();
+  await phone.tick(2000);
+  expect(messages.current?.text).toBe('Une erreur est survenue.');
+  expect([state.choice, state.remaining, shown()]).toEqual(['answer', 23, OFFER]);
+  state.accept();
+  await phone.tick(0);
+  expect(messages.current?.text).toBe('Demande de course acceptée');
+});
+
+test('an accept that has arrived without a reply counts, and is not sent again', async () => {
+  const state = open();
+  send.mockImplementation(async () => {
+    ride(ours);
+    throw lost;
+  });
+  state.accept();
+  await phone.tick(0);
+  expect([messages.current?.text, send.mock.calls.length]).toEqual(['Demande de course acceptée', 1]);
+  expect(join).toHaveBeenCalledTimes(1);
+});
+
+test('without a network an accepted offer stays until the ride has told, even when its time is over', async () => {
+  const state = open();
+  send.mockRejectedValue(lost);
+  status.mockRejectedValue(lost);
+  ride();
+  state.accept();
+  await phone.tick(3000);
+  expect([state.choice, shown()]).toEqual(['answer', OFFER]);
+  // Another try asks first whether the last one has arrived.
+  state.accept();
+  await phone.tick(0);
+  expect(send).toHaveBeenCalledTimes(1);
+  await phone.tick(30_000);
+  expect([state.choice, shown()]).toEqual(['wait', OFFER]);
+  ride(ours);
+  await phone.tick(1000);
+  expect(messages.current?.text).toBe('Demande de course acceptée');
+  expect(join).toHaveBeenCalledTimes(1);
+});
+
+test('a reply that keeps the driver waiting decides over the end of the time', async () => {
+  const state = open();
+  await phone.tick(24_000);
+  let reply = () => {};
+  send.mockReturnValue(new Promise(done => (reply = () => done(undefined))));
+  state.accept();
+  await phone.tick(3000);
+  expect(shown()).toBe(OFFER);
+  nav.back();
+  nav.back();
+  expect(shown()).toBe(OFFER);
+  reply();
+  await phone.tick(0);
+  // The back key need not wait for the message to close.
+  nav.back();
+  expect(shown()).toBe('Wallet,DetailsCourses');
+});
+
+test.each([
+  ['a free ride', free, 'answer'],
+  ['an expired one', { ...free, statut: 'EXPIREE' }, 'leave'],
+  ["another driver's", theirs, 'leave'],
+  ["this driver's", ours, 'none'],
+])('%s offers its choice', (_, courseInfo, choice) => {
+  expect(open(courseInfo).choice).toBe(choice);
+});
+
+test('with nothing beneath it, the offer gives way to the home shell', () => {
+  void nav.clearTo('ShowCourseAppLaunch', offer(free));
+  const alone = new _ShowCourseAppLaunchState(nav.top as unknown as Page<'ShowCourseAppLaunch'>);
+  alone.leave();
+  expect(shown()).toBe('HomePage');
+});
+
+test('an offer that was shown is remembered once, among the 100 newest', async () => {
+  const ids = Array.from({ length: 100 }, (_, index) => String(index));
+  await write('processed_notifications', ids);
+  open();
+  await phone.tick(0);
+  open();
+  await phone.tick(0);
+  expect(await readKept('processed_notifications')).toEqual([...ids.slice(1), 'A']);
+});
+
+test.each([
+  [150, 0.0008],
+  [450, 0.0005],
+  [800, 0.0003],
+  [1200, 0],
+])('places %i m apart are drawn %f degrees further from each other', (metres, by) => {
+  const depart = { latitude: 6.37, longitude: 2.41 };
+  const arrivee = { latitude: 6.37 + metres / 111_319, longitude: 2.41 };
+  const [from, to] = apart(depart, arrivee);
+  expect([from.latitude - depart.latitude, from.longitude - depart.longitude]).toEqual([by, by].map(closeTo));
+  expect([to.latitude - arrivee.latitude, to.longitude - arrivee.longitude]).toEqual([-by, -by].map(closeTo));
+});
