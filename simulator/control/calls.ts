@@ -95,7 +95,21 @@ export function createCalls(parts: Parts) {
       });
       return { ride: made.id };
     },
-    /** The passenger gives up, before or after the driver has accepted. */
+    /** The driver takes along somebody met in the street; the destination is a name, or chosen near the driver. */
+    startPickup({ driver, to }: Whom & { to?: string } = {}) {
+      const owner = driverOf(driver);
+      const start = owner.position ?? START;
+      const end = to ? people.place(to) : people.placeAround(start, 2, 8);
+      const made = world.startPickup(owner, {
+        lieuDepart: { latitude: start.lat, longitude: start.lng },
+        lieuArrive: { nom: end.nom, latitude: end.lat, longitude: end.lng },
+        indicatifTel: '+229',
+        tel: '0161000199',
+        type: world.drivenBy(owner)?.type ?? 'ZEM',
+      });
+      return { ride: made.id };
+    },
+    /** The passenger gives up, before or after the driver has accepted; a street pickup is cancelled by the platform. */
     cancelRide(which: Which & { reason?: string } = {}) {
       const id = ride(which);
       if (world.ride(id).status === 'ATTENTE') world.withdrawRide(id);

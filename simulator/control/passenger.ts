@@ -35,7 +35,8 @@ const ride = region<Ride | undefined>('card', now => {
     when && `prévue à ${when}`,
   ];
   const isOver = end !== undefined || now.status === 'TERMINEE';
-  const isRiding = at === 3 && !end;
+  const isStreet = now.passenger === undefined;
+  const isRiding = at === 3 && !end && !isStreet;
   return [
     el('h2', {}, now.passenger ?? 'Passager pris en route'),
     el('p', { className: 'way' }, el('span', {}, now.from.nom), el('span', {}, now.to.nom)),
@@ -51,9 +52,9 @@ const ride = region<Ride | undefined>('card', now => {
         ),
     now.status === 'PAUSE' && el('p', { className: 'quiet' }, 'En pause'),
     !isOver &&
-      now.passenger !== undefined &&
       row(
-        at < 3 && action('Annuler', () => call('cancelRide', { ride: now.id }).then(() => 'Course annulée'), 'second'),
+        (at < 3 || isStreet) &&
+          action('Annuler', () => call('cancelRide', { ride: now.id }).then(() => 'Course annulée'), 'second'),
         isRiding &&
           !now.hourly &&
           now.status !== 'PAUSE' &&

@@ -74,6 +74,18 @@ export const english: Table = {
   Chat: 'Chat',
   'Appel direct': 'Phone call',
 
+  // A street pickup
+  'Ne pas éteindre le téléphone, ni la connexion internet pendant la course !':
+    'Do not switch off your phone or the internet during the ride!',
+  'Terminer Pause-stop': 'End the pause',
+  'Voulez-vous vraiment activer la pause ?': 'Do you really want to start a pause?',
+  'Voulez-vous vraiment terminer la pause ?': 'Do you really want to end the pause?',
+  'Voulez-vous vraiment terminer la course ?': 'Do you really want to end the ride?',
+  'Course en pause.': 'The ride is paused.',
+  'Une erreur est survenue': 'An error occurred',
+  'Télécharger la facture': 'Download the invoice',
+  'Terminer la course': 'End the ride',
+
   // Search for places
   'Lieu de destination': 'Destination',
   "Recherche d'adresse": 'Address search',

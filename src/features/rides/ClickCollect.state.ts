@@ -1,0 +1,196 @@
+// The street pickup in progress: kept in step with the platform, drawn as it is driven, paused and ended by its driver.
+import { makeAutoObservable, observable, observableRef, when } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { Camera } from '../../flow/camera';
+import { ask } from '../../flow/dialogs';
+import { followPosition } from '../../flow/follow-position';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { after } from '../../flow/repeat';
+import { RideFollower, isOver } from '../../flow/ride-follower';
+import { metresBetween } from '../../lib/distance';
+import type { Place } from '../../lib/distance';
+import { differenceEnHeuresMinutesSecondes } from '../../lib/formats';
+import { Stamp } from '../../lib/stamp';
+import { t } from '../../lib/translation';
+import { links } from '../../phone/links';
+import type { Fix } from '../../phone/position';
+import type { DemandeCourse } from '../../records/ride';
+import type { Lieu } from '../../records/trip';
+import { updatePositionIfDue } from '../../services/position-report';
+import { finishPickup } from './finish-pickup';
+
+/** Shorter moves are the trembling of a position at rest. */
+const STEP = 10;
+const CLOSE = 15;
+
+const placeOf = ({ latitude = 0, longitude = 0 }: Lieu): Place => ({ latitude, longitude });
+
+export class _ClickCollectState {
+  readonly follower: RideFollower;
+  readonly camera: Camera;
+  depart: Place;
+  /** The way driven since the screen has opened. */
+  readonly tracePoints = observable.array<Place>([], { deep: false });
+  currentFix: Fix | undefined;
+  /** From the driver's word until the ride has been read again: the buttons still show what is already done. */
+  isBusy = false;
+  private readonly page: Page<'ClickCollect'>;
+
+  constructor(page: Page<'ClickCollect'>) {
+    const { course, depart } = page.needs;
+    this.page = page;
+    this.follower = new RideFollower(page, course);
+    this.depart = placeOf(depart);
+    this.camera = new Camera({ centre: this.depart, zoom: CLOSE });
+    makeAutoObservable<this, 'page'>(
+      this,
+      {
+        follower: false,
+        camera: false,
+        depart: observableRef,
+        tracePoints: false,
+        currentFix: observableRef,
+        page: false,
+      },
+      { autoBind: true },
+    );
+    page.onBack = this.back;
+    this.frame();
+    this.follower.follow({ tick() {}, end: this.end });
+    // The opener told where the phone was; the platform knows the place.
+    when(() => this.follower.isRead, this.reloadMarkers, { signal: page.signal });
+    followPosition(page, this.track);
+  }
+
+  get ride(): DemandeCourse {
+    return this.follower.ride;
+  }
+  get statut(): string {
+    return this.ride.statut;
+  }
+  get isOver(): boolean {
+    return isOver(this.ride);
+  }
+  get lieuDepart(): string {
+    return this.ride.lieuDepart;
+  }
+  get lieuArrive(): string {
+    return this.page.needs.course.lieuArrive;
+  }
+  /** Does not change before the end: then it is where the driver stands. */
+  get arrivee(): Place {
+    const { arriveeLat, arriveeLng } = this.page.needs.course;
+    return { latitude: arriveeLat, longitude: arriveeLng };
+  }
+  get elapsed(): string {
+    const now = Stamp.local(this.follower.second);
+    return differenceEnHeuresMinutesSecondes(Stamp.parse(this.ride.dateHeureDepart ?? '') ?? now, now);
+  }
+
+  private reloadMarkers(): void {
+    this.depart = { latitude: this.ride.departLat, longitude: this.ride.departLng };
+    this.frame();
+  }
+  /** Shows where the ride begins and ends, until the map follows the driver. */
+  private frame(): void {
+    if (!this.currentFix) this.camera.frame([this.depart, this.arrivee]);
+  }
+
+  private track(fix: Fix): void {
+    this.currentFix = fix;
+    void updatePositionIfDue(fix, 'collect-click');
+    this.setPolylines(fix);
+    this.camera.moveTo(fix, CLOSE);
+  }
+  private setPolylines({ latitude, longitude }: Place): void {
+    const place = { latitude, longitude };
+    const last = this.tracePoints.at(-1);
+    if (!last || metresBetween(last, place) >= STEP) this.tracePoints.push(place);
+  }
+
+  /** Shows the destination in the phone's map app. */
+  openItineraire(): void {
+    const { arriveeLat, arriveeLng, lieuArrive } = this.ride;
+    const point = `${arriveeLat},${arriveeLng}`;
+    links.open(`geo:${point}?q=${point}(${encodeURIComponent(lieuArrive)})`);
+  }
+
+  pauseInit(): Promise<void> {
+    const question = t('Voulez-vous vraiment activer la pause ?');
+    return this.change(question, repository.pickPauseInitiate, t('Course en pause.'));
+  }
+  pauseEnd(): Promise<void> {
+    const question = t('Voulez-vous vraiment terminer la pause ?');
+    return this.change(question, repository.pickEndPause, t('Pause terminée.'));
+  }
+  private async change(
+    question: string,
+    call: (ride: { courseId: number }) => Promise<void>,
+    done: string,
+  ): Promise<void> {
+    if (!(await this.confirm(question))) return;
+    this.setBusy(true);
+    const failed = (error: unknown) => {
+      console.warn(`The pause of a street pickup stays as it was. ${String(error)}`);
+      void showMessage(t('Une erreur est survenue'), 'error');
+    };
+    if (await act(this.page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed })) {
+      void showMessage(done, 'success');
+      await this.follower.read();
+    }
+    this.setBusy(false);
+  }
+
+  /** Ends the ride where the driver stands. */
+  async sendCurrentPosition(): Promise<void> {
+    if (!(await this.confirm(t('Voulez-vous vraiment terminer la course ?')))) return;
+    this.setBusy(true);
+    const finished = await finishPickup(this.page, this.ride);
+    this.setBusy(false);
+    if (finished) this.showDetails(finished);
+  }
+
+  private async confirm(message: string): Promise<boolean> {
+    const choices = [
+      { label: t('Non'), value: false, look: 'outline' as const },
+      { label: t('Oui'), value: true },
+    ];
+    const answer = await ask(this.page, { title: 'Information', message, choices, outside: true });
+    // The ride may have ended under the question.
+    return answer === true && !this.isOver;
+  }
+  private setBusy(isBusy: boolean): void {
+    this.isBusy = isBusy;
+  }
+
+  /** The readings say that the ride is over; one more has all its figures, and is asked for until it comes. */
+  private async end(): Promise<void> {
+    if (!(await this.follower.read())) after(this.page, 1000, this.end);
+    else if (this.statut === 'TERMINEE' && this.page.open) {
+      void showMessage(t('Course terminée'), 'success');
+      this.showDetails(this.ride);
+    }
+  }
+  private showDetails(travelRequest: DemandeCourse): void {
+    const polylines = this.tracePoints.slice();
+    void nav.replace(this.page, 'PickupDetails', {
+      travelRequest,
+      fromHistory: false,
+      // A single point is no way to be shown: the roads will do.
+      ...(polylines.length > 1 && { polylines }),
+    });
+  }
+
+  leave(): void {
+    void nav.clearTo('HomePage', { start: 'INSIDE' });
+  }
+  /** As long as the ride goes on there is no way back; a home shell around it has the key to itself. */
+  private back(): boolean {
+    if (!this.isOver) return this.page.host === undefined;
+    this.leave();
+    return true;
+  }
+}

@@ -1,0 +1,150 @@
+// The street pickup in progress: made to be read at a glance on the move, and used with a thumb.
+import { CircleDot, MapPin, Siren, Timer } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { profileProvider } from '../../holders/ProfileProvider';
+import { t } from '../../lib/translation';
+import { getMoyensLaunch } from '../../lib/vehicles';
+import { Button } from '../../ui/Button';
+import type { ScreenProps } from '../../ui/frame';
+import { Route } from '../../ui/map/layers';
+import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
+import { RideMap } from '../../ui/map/RideMap';
+import { useOwnState } from '../../ui/page';
+import { RestingSheet } from '../../ui/RestingSheet';
+import { VehiclePicture } from '../../ui/VehiclePicture';
+import css from './ClickCollect.module.css';
+import { _ClickCollectState } from './ClickCollect.state';
+import { CountdownTimerWithoutBanner } from './CountdownTimerWithoutBanner';
+import bar from './CourseAction.module.css';
+import { PauseCounter } from './PauseCounter';
+import { PauseItineraire } from './PauseItineraire';
+
+type Props = { state: _ClickCollectState };
+
+/** The share of the page's height that the sheet takes at least; also known to the styles. */
+const SHEET = 0.46;
+/** What the buttons over the sheet and the banner above take. */
+const BUTTONS = 0.09;
+const BANNER = 0.09;
+
+const Driver = observer(({ state: { currentFix } }: Props) =>
+  currentFix ? (
+    <DriverMarker
+      at={currentFix}
+      heading={currentFix.heading - currentFix.headingAccuracy}
+      kind={profileProvider.autoMoto?.type || 'BASIC'}
+    />
+  ) : null,
+);
+
+const Map = observer(({ state }: Props) => {
+  const { camera, tracePoints, depart, arrivee } = state;
+  return (
+    <RideMap camera={camera} height={1 - SHEET + 0.03} sheet={SHEET + BUTTONS} banner={BANNER}>
+      <Route points={tracePoints} />
+      <PlaceLabel at={depart} placeName={state.lieuDepart} isDepart />
+      <PlaceLabel at={arrivee} placeName={state.lieuArrive} isDepart={false} />
+      <Driver state={state} />
+    </RideMap>
+  );
+});
+
+const Warning = () => (
+  <p className={css.warning}>
+    <span>
+      <Siren aria-hidden />
+    </span>
+    {t('Ne pas éteindre le téléphone, ni la connexion internet pendant la course !')}
+  </p>
+);
+
+const Time = observer(({ state }: Props) => {
+  const { follower, ride, statut, elapsed } = state;
+  if (statut !== 'PAUSE')
+    return (
+      <div className={css.time}>
+        <PauseCounter ride={ride} />
+        <b role="timer">
+          <Timer aria-hidden />
+          {elapsed}
+        </b>
+      </div>
+    );
+  const pause = ride.pauses.at(-1);
+  return (
+    <div className={css.time} data-paused>
+      {pause && (
+        <b role="timer">
+          <CountdownTimerWithoutBanner startTime={pause.start} follower={follower} />
+        </b>
+      )}
+    </div>
+  );
+});
+
+const Actions = observer(({ state }: Props) => {
+  switch (state.statut) {
+    case 'ENCOURS':
+      return (
+        <>
+          <Button className={bar.button} look="danger" onClick={state.pauseInit}>
+            {t('Activer pause')}
+          </Button>
+          <Button className={bar.button} onClick={state.sendCurrentPosition}>
+            {t('Terminer')}
+          </Button>
+        </>
+      );
+    case 'PAUSE':
+      return (
+        <Button className={bar.button} look="danger" onClick={state.pauseEnd}>
+          {t('Terminer Pause-stop')}
+        </Button>
+      );
+    case 'ANNULEE':
+      return (
+        <>
+          <p>{t('Course annulée')}</p>
+          <Button className={bar.button} onClick={state.leave}>
+            {t("Retour à l'accueil")}
+          </Button>
+        </>
+      );
+    default:
+      return null;
+  }
+});
+
+export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
+  const state = useOwnState(_ClickCollectState, page);
+  const { moyenTransport } = page.needs.course;
+  return (
+    <main className={css.page}>
+      <Map state={state} />
+      <Warning />
+      <div className={css.over}>
+        <PauseItineraire paused={state.statut === 'PAUSE'} onItineraire={state.openItineraire} />
+      </div>
+      <RestingSheet min={SHEET} max={0.6} snap>
+        <section className={css.now}>
+          <header>
+            <VehiclePicture kind={moyenTransport} />
+            {getMoyensLaunch(moyenTransport)}
+          </header>
+          <Time state={state} />
+        </section>
+        <ul className={css.ends}>
+          <li>
+            <CircleDot aria-label={t('Départ')} /> {state.lieuDepart}
+          </li>
+          <li>
+            <MapPin aria-label={t('Arrivée')} /> {state.lieuArrive}
+          </li>
+        </ul>
+      </RestingSheet>
+      <div className={bar.bar} role="group" aria-label={t('Course')} inert={state.isBusy}>
+        <Actions state={state} />
+      </div>
+    </main>
+  );
+});

@@ -1,0 +1,116 @@
+// A street pickup after its end: what the client pays comes first, readable for both of them.
+import { ArrowLeft, Download, MapPin, Timer } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { formatTime } from '../../lib/formats';
+import { t } from '../../lib/translation';
+import { getMoyensLaunch } from '../../lib/vehicles';
+import { Button } from '../../ui/Button';
+import type { ScreenProps } from '../../ui/frame';
+import { Route } from '../../ui/map/layers';
+import { PlaceLabel } from '../../ui/map/marks';
+import { RideMap } from '../../ui/map/RideMap';
+import { useOwnState } from '../../ui/page';
+import { RestingSheet } from '../../ui/RestingSheet';
+import { VehiclePicture } from '../../ui/VehiclePicture';
+import bar from './CourseAction.module.css';
+import ride from './DetailsCourses.module.css';
+import { PauseCounter } from './PauseCounter';
+import { PauseItineraire } from './PauseItineraire';
+import css from './PickupDetails.module.css';
+import { _PickupDetailsState } from './PickupDetails.state';
+
+type Props = { state: _PickupDetailsState };
+
+const SHEET = 0.54;
+/** What the button over the sheet and the arrow above take of the page's height. */
+const BUTTON = 0.08;
+const ARROW = 0.07;
+
+const Map = observer(({ state, page }: Props & ScreenProps<'PickupDetails'>) => {
+  const { camera, depart, arrivee, routePoints } = state.route;
+  const { lieuDepart, lieuArrive, statut } = page.needs.travelRequest;
+  return (
+    <RideMap camera={camera} height={0.56} sheet={SHEET + BUTTON} banner={ARROW}>
+      <Route points={routePoints} />
+      <PlaceLabel at={depart} placeName={lieuDepart} isDepart />
+      {statut === 'TERMINEE' && <PlaceLabel at={arrivee} placeName={lieuArrive} isDepart={false} />}
+    </RideMap>
+  );
+});
+
+const Summary = observer(({ state }: Props) => {
+  const { travelRequest } = state;
+  const { id, conducteur, moyenTransport, duree_course, distance, prixFinal, statut } = travelRequest;
+  return (
+    <div className={css.sheet}>
+      <p className={css.number}>
+        {t('Course')} : <b>#{[id, conducteur?.id].filter(Boolean).join('-')}</b>
+      </p>
+      <div className={css.price}>
+        <span>{t('Coût client')}</span>
+        <b>{prixFinal} FCFA</b>
+      </div>
+      <div className={css.way}>
+        <VehiclePicture kind={moyenTransport} />
+        <strong>{getMoyensLaunch(moyenTransport).toUpperCase()}</strong>
+        <span>
+          <Timer aria-hidden />
+          {formatTime(duree_course)}
+        </span>
+        <span>
+          <MapPin aria-hidden />
+          {distance.toFixed(2)} Km
+        </span>
+      </div>
+      <PauseCounter ride={travelRequest} time={formatTime(travelRequest.temps_pauses)} />
+      {statut === 'TERMINEE' && (
+        <Button wide onClick={state.openInvoice}>
+          <Download aria-hidden />
+          {t('Télécharger la facture')}
+        </Button>
+      )}
+    </div>
+  );
+});
+
+const Footer = observer(({ state }: Props) => {
+  switch (state.travelRequest.statut) {
+    case 'ANNULEE':
+      return <p>{t('Course annulée')}</p>;
+    case 'ENCOURS':
+      return (
+        <Button className={bar.button} onClick={state.finish}>
+          {t('Terminer la course')}
+        </Button>
+      );
+    case 'TERMINEE':
+      return (
+        <Button className={bar.button} look="outline" onClick={state.openInvoiceDetails}>
+          {t('Voir le détail facture')}
+        </Button>
+      );
+    default:
+      return null;
+  }
+});
+
+export default function PickupDetails({ page }: ScreenProps<'PickupDetails'>) {
+  const state = useOwnState(_PickupDetailsState, page);
+  return (
+    <main className={ride.page}>
+      <Map state={state} page={page} />
+      <button type="button" className={ride.back} aria-label={t('Retour')} onClick={state.goHome}>
+        <ArrowLeft aria-hidden />
+      </button>
+      <div className={ride.over}>
+        <PauseItineraire paused={false} onItineraire={state.openItineraire} />
+      </div>
+      <RestingSheet min={SHEET} max={0.56} snap>
+        <Summary state={state} />
+      </RestingSheet>
+      <div className={bar.bar} role="group" aria-label={t('Course')}>
+        <Footer state={state} />
+      </div>
+    </main>
+  );
+}
