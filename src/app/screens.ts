@@ -1,10 +1,13 @@
 // The map of the house: every screen with what it needs, what it gives back, and where its file is.
 import type { Gives, ScreenName } from '../flow/navigator';
+import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
 import type { TYPE_OF_START } from '../lib/kinds';
+import type { Stamp } from '../lib/stamp';
 import type { AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
+import type { AeroportTravel } from '../records/shuttle';
 import type { UserDetailsObject } from '../records/statistics';
 import type { Conducteur, Lieu } from '../records/trip';
 import type { ScreenView } from '../ui/frame';
@@ -51,6 +54,14 @@ declare module '../flow/navigator' {
     ServiceZel: Plain;
     /** The idle home screen. */
     HomeWithoutCourse: Plain;
+    /** What the driver has planned with all services. */
+    UpcomingTripsPage: Plain;
+    /** Radars and alerts around the driver, on a map. */
+    RadarMapScreen: Plain;
+    /** 3, 2, 1, "GO!", then `end`, unless the driver has called it off before: then `close`. Neither closes it by itself. */
+    CountdownPage: { needs: Record<'end' | 'close', (page: Page<'CountdownPage'>) => unknown>; gives: void };
+    /** A word to the support, with a picture of the screen to draw on; gives true when it was sent. */
+    SupportTicket: { needs: { picture: Blob }; gives: true };
     /**
      * A ride offer: counts down and takes the driver's answer. The intake (services/offers) opens it above what is open,
      * rings from before it opens until it has closed, and clears the app's notifications once the driver sees it. The
@@ -87,8 +98,11 @@ declare module '../flow/navigator' {
     Trajets: Plain;
     TrajetDetails: { needs: { count: number }; gives: void };
     HistoriquesLocation: Plain;
-    HistoriqueKidway: Plain;
+    /** School trips by day, today's first unless another day is given. */
+    HistoriqueKidway: { needs: { dateDepart?: Stamp }; gives: void };
     HistoriqueAeroport: Plain;
+    /** An airport shuttle ride. */
+    DetailsCourseNavette: { needs: { travelRequest: AeroportTravel }; gives: void };
     DashboardPage: Plain;
     Feedbacks: Plain;
     SignalTravel: Plain;
@@ -127,6 +141,10 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HomePage: { load: () => import('../features/shell/HomePage') },
   ServiceZel: { load: () => import('../features/shell/ServiceZel') },
   HomeWithoutCourse: later,
+  UpcomingTripsPage: { load: () => import('../features/home/UpcomingTripsPage') },
+  RadarMapScreen: { load: () => import('../features/home/RadarMapScreen') },
+  CountdownPage: { load: () => import('../features/home/CountdownPage') },
+  SupportTicket: { load: () => import('../features/home/SupportTicket') },
   ShowCourseAppLaunch: { load: () => import('../features/offers/ShowCourseAppLaunch') },
   DetailsCourses: { load: () => import('../features/rides/DetailsCourses') },
   ClickCollect: { load: () => import('../features/rides/ClickCollect') },
@@ -151,6 +169,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HistoriquesLocation: later,
   HistoriqueKidway: later,
   HistoriqueAeroport: later,
+  DetailsCourseNavette: later,
   DashboardPage: later,
   Feedbacks: later,
   SignalTravel: later,

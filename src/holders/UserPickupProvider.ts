@@ -1,19 +1,77 @@
 // What the driver enters for a street pickup, before it starts.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
+import { Entry } from '../flow/entry';
+import type { Page } from '../flow/page';
+import { PhoneEntry } from '../flow/phone-entry';
 import type { Lieu } from '../records/trip';
 import { session } from '../services/session';
 
+const cars = ['FLEX', 'BASIC', 'CONFORT', 'VIP'];
+/** The types that a vehicle class may offer: a car also every simpler one. */
+const offers = new Map([
+  ['ZEM', ['ZEM']],
+  ['TRICYCLE', ['TRICYCLE']],
+  ...cars.map((car, index) => [car, cars.slice(0, index + 1)] as const),
+]);
+
 export class UserPickupProvider {
+  /** The passenger's number, as typed, and its country. */
+  phoneController = new PhoneEntry();
+  destinationController = new Entry();
+  codeParrainController = new Entry();
   /** Where the passenger wants to go. */
   destination: Lieu | undefined;
+  pickupList: readonly string[] = [''];
+  typePickup = '';
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true, deep: false });
-    session.whenEnding(() => this.setDestination());
+    makeAutoObservable(
+      this,
+      {
+        phoneController: observableRef,
+        destinationController: observableRef,
+        codeParrainController: observableRef,
+        destination: observableRef,
+        pickupList: observableRef,
+      },
+      { autoBind: true },
+    );
+    session.whenEnding(() => {
+      this.empty();
+      this.offer(['']);
+    });
   }
 
+  /** Begins anew, with the country of the phone's SIM as soon as it is known. */
+  initData(page: Page): void {
+    this.empty();
+    void this.phoneController.followSim(page);
+  }
+  private empty(): void {
+    this.phoneController = new PhoneEntry();
+    this.destinationController = new Entry();
+    this.codeParrainController = new Entry();
+    this.destination = undefined;
+  }
+
+  /** A class that is not known leaves the offer as it is. */
+  initPickupList(vehicleClass: string): void {
+    const list = offers.get(vehicleClass);
+    if (list) this.offer(list);
+  }
+  private offer(list: readonly string[]): void {
+    this.pickupList = list;
+    this.typePickup = list[0]!;
+  }
+
+  setTypePickup(type: string): void {
+    this.typePickup = type;
+  }
   setDestination(place?: Lieu): void {
     this.destination = place;
+  }
+  setDestinationController(name: string): void {
+    this.destinationController.type(name);
   }
 }
 

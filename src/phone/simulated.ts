@@ -17,6 +17,7 @@ import { position, spaced } from './position';
 import type { Fix } from './position';
 import { push } from './push';
 import type { PushMessage, Tap } from './service-worker';
+import { screenPicture } from './screen-picture';
 import { simCountry } from './sim-country';
 import { sound } from './sound';
 import type { SoundName } from './sound';
@@ -194,6 +195,12 @@ export function simulatePhone() {
     files,
     memoryFiles(file => void phone.documents.push(file)),
   );
+  Object.assign(screenPicture, {
+    take: async () => new Blob(['screen']),
+    // What was drawn can be read in it.
+    draw: async (picture, lines) => new Blob([picture, JSON.stringify(lines)]),
+    standIn: () => () => {},
+  } satisfies typeof screenPicture);
   Object.assign(links, { open: address => void phone.links.push(address) } satisfies typeof links);
   Object.assign(simCountry, { code: async () => phone.simCountry } satisfies typeof simCountry);
   Object.assign(wakeLock, {

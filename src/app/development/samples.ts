@@ -1,7 +1,9 @@
 // What the development page gives to the screens that need something, and who signs in there.
+import { nav } from '../../flow/navigator';
 import type { Needs, ScreenName } from '../../flow/navigator';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
+import { AeroportTravel } from '../../records/shuttle';
 import { UserDetailsObject } from '../../records/statistics';
 import { Lieu } from '../../records/trip';
 
@@ -27,6 +29,9 @@ const ride = {
 };
 const finished = { statut: 'TERMINEE', conducteur: { id: 1 }, indicatifTel: '229', tel: '0162000000' };
 const passager = { id: 2, firstname: 'Ayaba', lastname: 'Dossou', tel: '0161000102', indicatifTel: '229', rating: 4 };
+
+const picture =
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 412 820" width="824" height="1640"><path fill="#e5f4eb" d="M0 0h412v820H0z"/></svg>';
 
 type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
 
@@ -58,4 +63,13 @@ export const samples: { [N in Needy]: Needs<N> } = {
     userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),
   },
   TrajetDetails: { count: 12 },
+  CountdownPage: { end: page => nav.close(page), close: page => nav.close(page) },
+  SupportTicket: { picture: new Blob([picture], { type: 'image/svg+xml' }) },
+  DetailsCourseNavette: {
+    travelRequest: AeroportTravel.fromJson({
+      id: 1,
+      lieuDepart: { nom: depart.nom, lat: depart.latitude, lng: depart.longitude },
+      lieuArrive: { nom: 'Aéroport de Cotonou', lat: 6.3573, lng: 2.3844 },
+    }),
+  },
 };

@@ -47,7 +47,7 @@ export const rides = {
   allerCoursePlanifier: put('/aller-course-planifier', json<Ride>(), done),
 
   // The ride in progress
-  getCurrentCourse: get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse)),
+  getCurrentCourse: tap(get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse))),
   // Asked for every second.
   getDemandeCourse: within(8000, get('/one-course?courseId={courseId}', one(DemandeCourse))),
   arriverPointDepart: tap(put('/debut-attente', json<Ride>(), done)),
@@ -64,17 +64,19 @@ export const rides = {
   getAnnulationPenalite: get('/get-if-penalite', one(AnnulationPenalite)),
 
   // Street pickups; places are written by the writer of `Lieu`
-  createPickup: post(
-    '/initiate-course/without-demande',
-    json<{
-      lieuDepart: JsonObject;
-      lieuArrive: JsonObject | null;
-      indicatifTel: string;
-      tel: string;
-      type: string;
-      codeParrain: string;
-    }>(),
-    one(DemandeCourse),
+  createPickup: tap(
+    post(
+      '/initiate-course/without-demande',
+      json<{
+        lieuDepart: JsonObject;
+        lieuArrive: JsonObject | null;
+        indicatifTel: string;
+        tel: string;
+        type: string;
+        codeParrain: string;
+      }>(),
+      one(DemandeCourse),
+    ),
   ),
   pickPauseInitiate: tap(post('/pick/pause-initiate', json<Ride>(), done)),
   pickEndPause: tap(post('/pick/end-pause', json<Ride>(), done)),
@@ -99,7 +101,7 @@ export const rides = {
   getZentaxiCollegues: get('/zentaxi-collegues', many(User)),
   zonesCourses: get('/zones-courses', many(LieuZone)),
   getListRadar: get('/find_arround', many(RadarModel)),
-  reportRadar: post('/report-radar', json<{ latitude: number; longitude: number; type: 'mobile' }>(), done),
+  reportRadar: tap(post('/report-radar', json<{ latitude: number; longitude: number; type: 'mobile' }>(), done)),
 
   // Statistics
   getStatisticsDay: get('/statistics-day/courses', one(StatisticsDay)),

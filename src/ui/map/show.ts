@@ -1,6 +1,7 @@
 // Shows the map in the box of a screen that is in front, lets the camera move it, and gives it back.
 import type { Map as MapView } from 'maplibre-gl';
 import type { Camera, Move, View } from '../../flow/camera';
+import { screenPicture } from '../../phone/screen-picture';
 import { parseHtmlString } from '../plain-text';
 import { framed } from './geometry';
 import type * as Maps from './maps';
@@ -72,6 +73,16 @@ function pictureOf(map: MapView): HTMLCanvasElement {
   return picture;
 }
 
+/** Lays a picture of the map over it as long as the screen is copied, which would leave the map white. */
+function standIn(map: MapView): () => void {
+  const canvas = map.getCanvas();
+  const picture = pictureOf(map);
+  picture.className = canvas.className;
+  picture.style.cssText = canvas.style.cssText;
+  canvas.after(picture);
+  return () => picture.remove();
+}
+
 const creditOf = (map: MapView): string => {
   const credits = Object.keys(map.getStyle().sources).map(id => map.getSource(id)?.attribution);
   return parseHtmlString([...new Set(credits.filter(Boolean))].join(' '));
@@ -108,8 +119,10 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   map.once('idle', loaded);
   map.on('move', turn);
   map.triggerRepaint();
+  const forget = screenPicture.standIn(() => standIn(map));
 
   return () => {
+    forget();
     size.disconnect();
     map.off('movestart', reveal);
     map.off('idle', loaded);

@@ -5,6 +5,7 @@ import { CommandButtons } from './CommandButtons';
 import { ConnectionGuards } from './ConnectionGuards';
 import { Corners } from './Corners';
 import { Fields } from './Fields';
+import { HomeExtras } from './HomeExtras';
 import { MapPreviews } from './MapPreviews';
 import { ModernDialogs } from './ModernDialogs';
 import { PhoneFields } from './PhoneFields';
@@ -21,6 +22,7 @@ export const components: Record<string, ComponentType> = {
   ConnectionGuard: ConnectionGuards,
   GlowingCommandButton: CommandButtons,
   HeatMap: HeatMaps,
+  HomeExtras,
   HorizontalWeekCalendar: WeekCalendars,
   MapPreview: MapPreviews,
   ModernDialog: ModernDialogs,

@@ -1,0 +1,56 @@
+// What the red cards of the idle home screen do: ask for the phone's last permission, and for school transport.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { showMessage } from '../../flow/messages';
+import type { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
+import { userProvider } from '../../holders/UserProvider';
+import { t } from '../../lib/translation';
+import { permissionsService } from '../../services/PermissionsService';
+
+export class _ActivationCardsState {
+  isSupportOpen = false;
+  private readonly page: Page;
+  private stopChecking = () => {};
+
+  constructor(page: Page) {
+    this.page = page;
+    makeAutoObservable<this, 'page' | 'stopChecking'>(this, { page: false, stopChecking: false }, { autoBind: true });
+  }
+
+  openSupport(): void {
+    this.isSupportOpen = true;
+  }
+  closeSupport(): void {
+    this.isSupportOpen = false;
+  }
+
+  /** The phone does not tell when the driver has allowed it: that is looked up for two minutes. */
+  allowOverlay(): void {
+    void permissionsService.requestPermission('vendorOverlay');
+    this.stopChecking();
+    let left = 24;
+    const stop = every(this.page, 5000, () => {
+      if (left-- > 0 && !permissionsService.isMiuiOverlayAllowed)
+        return permissionsService.checkMiuiOverlayPermission();
+      stop();
+      return undefined;
+    });
+    this.stopChecking = stop;
+  }
+
+  async activateSchoolTransport(): Promise<void> {
+    const ask = async () => {
+      await repository.kidwayDemandeActivation();
+      await userProvider.reloadUserTrivano();
+    };
+    const asked = await act(this.page, 'school transport', ask, {
+      failed: error => {
+        console.warn(`School transport was not asked for. ${String(error)}`);
+        return showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
+      },
+    });
+    if (asked) await showMessage(t("Demande d'activation envoyée avec succès."), 'success');
+  }
+}

@@ -1,0 +1,67 @@
+// The red cards at the top of the idle home screen: something keeps the driver from work, or more work is on offer.
+import { ArrowRight, Headset, Layers2, School } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { userProvider } from '../../holders/UserProvider';
+import { Stamp } from '../../lib/stamp';
+import { t } from '../../lib/translation';
+import { permissionsService } from '../../services/PermissionsService';
+import { useOwnState, usePage } from '../../ui/page';
+import { SupportSheet } from '../../ui/SupportSheet';
+import css from './ActivationCards.module.css';
+import { _ActivationCardsState } from './ActivationCards.state';
+
+interface Props {
+  icon: LucideIcon;
+  title: string;
+  text: string;
+  onTap: () => void;
+}
+const ActionCard = ({ icon: Icon, title, text, onTap }: Props) => (
+  <button type="button" className={css.card} onClick={onTap}>
+    <span className={css.icon}>
+      <Icon aria-hidden />
+    </span>
+    <span className={css.text}>
+      <strong>{title}</strong>
+      {text}
+    </span>
+    <ArrowRight className={css.arrow} aria-hidden />
+  </button>
+);
+
+const supportText = (date: string | undefined): string => {
+  const from = date === undefined ? undefined : Stamp.parse(date)?.toLocal();
+  if (!from) return t('Contactez-nous pour toute assistance');
+  const day = from.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+  return t('Votre compte sera activé le {day} à {time}', { day, time: from.toTime() });
+};
+
+export const ActivationCards = observer(() => {
+  const state = useOwnState(_ActivationCardsState, usePage());
+  const { done, date, isOnline, kidwayStatus } = userProvider;
+  return (
+    <>
+      {!permissionsService.isMiuiOverlayAllowed && (
+        <ActionCard
+          icon={Layers2}
+          title={t('Anormalie trouvée')}
+          text={t("Veuillez activer l'autorisation d'affichage des fenêtres contextuelles en arrière-plan")}
+          onTap={state.allowOverlay}
+        />
+      )}
+      {!done && (
+        <ActionCard icon={Headset} title={t('Support client')} text={supportText(date)} onTap={state.openSupport} />
+      )}
+      {done && isOnline !== undefined && kidwayStatus === 'NONE' && (
+        <ActionCard
+          icon={School}
+          title={t('Service Trivano')}
+          text={t('Activez le service de transport scolaire')}
+          onTap={() => void state.activateSchoolTransport()}
+        />
+      )}
+      {state.isSupportOpen && <SupportSheet onClose={state.closeSupport} />}
+    </>
+  );
+});

@@ -1,0 +1,46 @@
+// The way from the idle home screen to the support: a new ticket with a picture of the screen, or those written before.
+import { makeAutoObservable } from 'mobx';
+import { act } from '../../flow/act';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { t } from '../../lib/translation';
+import { screenPicture } from '../../phone/screen-picture';
+
+export class _FeedbackButtonState {
+  isOpen = false;
+  /** The picture is being taken, which keeps a slow phone busy for a while. */
+  isTaking = false;
+  private readonly page: Page;
+
+  constructor(page: Page) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+  }
+
+  toggle(): void {
+    this.isOpen = !this.isOpen;
+  }
+  openTickets(): void {
+    this.isOpen = false;
+    void nav.push('Feedbacks', {}, 'instant');
+  }
+
+  async write(): Promise<void> {
+    this.isOpen = false;
+    this.setTaking(true);
+    // A wait dialog would be in the picture.
+    const taken = await act(this.page, 'picture', screenPicture.take, { wait: false });
+    this.setTaking(false);
+    if (!taken || !nav.isOnTop(this.page)) return;
+    const isSent = await nav.push('SupportTicket', { picture: taken.answer });
+    if (!isSent) return;
+    await showMessage(t('Feedback envoyé avec succès !'), 'success');
+    // What the driver has opened meanwhile stays.
+    if (nav.isOnTop(this.page) && this.page.frame.layers.length === 0)
+      void nav.clearTo('HomePage', { start: 'INSIDE' });
+  }
+  private setTaking(isTaking: boolean): void {
+    this.isTaking = isTaking;
+  }
+}

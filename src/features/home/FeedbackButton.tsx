@@ -1,0 +1,33 @@
+// The round button that opens the ways to the support, upwards and to its right.
+import { Menu, MessageCircleMore, Pencil } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import { useOwnState, usePage } from '../../ui/page';
+import css from './FeedbackButton.module.css';
+import { _FeedbackButtonState } from './FeedbackButton.state';
+
+export const FeedbackButton = observer(() => {
+  const state = useOwnState(_FeedbackButtonState, usePage());
+  return (
+    // The picture of the screen leaves it out.
+    <div className={css.fan} data-open={state.isOpen} data-capture="exclude">
+      <div inert={!state.isOpen}>
+        <button type="button" aria-label={t('Écrire au support')} onClick={() => void state.write()}>
+          <Pencil aria-hidden />
+        </button>
+        <button type="button" aria-label={t('Mes demandes au support')} onClick={state.openTickets}>
+          <Menu aria-hidden />
+        </button>
+      </div>
+      <button
+        type="button"
+        aria-label={t('Signaler un problème')}
+        aria-expanded={state.isOpen}
+        aria-busy={state.isTaking}
+        onClick={state.toggle}
+      >
+        <MessageCircleMore aria-hidden />
+      </button>
+    </div>
+  );
+});

@@ -1,0 +1,156 @@
+// Starts a street pickup: checks what was entered, asks once more, and creates the ride where the driver stands.
+import { makeAutoObservable } from 'mobx';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { ask } from '../../flow/dialogs';
+import { showMessage } from '../../flow/messages';
+import type { Tone } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { profileProvider } from '../../holders/ProfileProvider';
+import { userPickupProvider } from '../../holders/UserPickupProvider';
+import { metresBetween } from '../../lib/distance';
+import type { Place } from '../../lib/distance';
+import { t } from '../../lib/translation';
+import { permissions } from '../../phone/permissions';
+import { position, PositionFailure } from '../../phone/position';
+import { Lieu } from '../../records/trip';
+import { session } from '../../services/session';
+
+/** A ride to a place nearer than this is none. */
+const SHORTEST = 50;
+
+/** A reason on the phone's side why the ride does not start, in words for the driver. */
+class Refusal extends Error {
+  readonly tone: Tone;
+  constructor(text: string, tone: Tone = 'error') {
+    super(text);
+    this.tone = tone;
+  }
+}
+
+async function whereTheDriverStands(): Promise<Place> {
+  if ((await permissions.query('positionService')) === 'denied')
+    throw new Refusal(t('Veuillez activer les services de localisation.'), 'plain');
+  try {
+    return await position.current();
+  } catch (error) {
+    const isDenied = error instanceof PositionFailure && error.reason === 'denied';
+    throw new Refusal(
+      isDenied
+        ? t("Autorisez l'accès à votre position pour commencer une course.")
+        : t("Votre position n'a pas été trouvée. Veuillez réessayer."),
+    );
+  }
+}
+
+type Form = Parameters<typeof repository.createPickup>[0];
+
+/** On a bad connection the ride may have begun although no answer came: then it is the driver's current one. */
+async function createPickup(form: Form) {
+  try {
+    return await repository.createPickup(form);
+  } catch (error) {
+    if (error instanceof HttpFailure && error.status !== undefined) throw error;
+    const conducteur = session.user?.id ?? 0;
+    const ride = await repository.getCurrentCourse({ conducteur }).catch(() => undefined);
+    if (ride?.id === undefined || ride.passager || ride.tel !== form.tel) throw error;
+    return ride;
+  }
+}
+
+export class _PickupSheetState {
+  private readonly page: Page;
+  private readonly closeSheet: () => void;
+  private isOpen = true;
+
+  constructor(page: Page, closeSheet: () => void) {
+    this.page = page;
+    this.closeSheet = closeSheet;
+    makeAutoObservable<this, 'page' | 'closeSheet' | 'isOpen'>(
+      this,
+      { page: false, closeSheet: false, isOpen: false },
+      { autoBind: true },
+    );
+    userPickupProvider.initData(page);
+    userPickupProvider.initPickupList(profileProvider.autoMoto?.type ?? '');
+  }
+
+  close(): void {
+    this.isOpen = false;
+    this.closeSheet();
+  }
+
+  async chooseDestination(): Promise<void> {
+    const place = await nav.push('SearchScreen');
+    if (!place) return;
+    userPickupProvider.setDestination(place);
+    userPickupProvider.setDestinationController(place.nom ?? '');
+  }
+
+  /** What still has to be entered. */
+  private get missing(): string | undefined {
+    const { phoneController, typePickup, destination } = userPickupProvider;
+    if (!phoneController.number.text) return t('Veuillez renseigner le contact');
+    if (!typePickup) return t('Veuillez choisir le type de véhicule');
+    return destination ? undefined : t("Veuillez définir votre point d'arrivée");
+  }
+
+  async confirm(): Promise<void> {
+    if (this.missing) {
+      void showMessage(this.missing, 'error');
+      const { number } = userPickupProvider.phoneController;
+      if (!number.text) number.show();
+      return;
+    }
+    const isSure = await ask(this.page, {
+      title: t('Confirmation de course'),
+      message: t('Voulez-vous vraiment commencer cette course Vokalo ?'),
+      choices: [
+        { label: t('Annuler'), value: false, look: 'plain' },
+        { label: t('Confirmer'), value: true },
+      ],
+    });
+    if (isSure) await this.sendCurrentPosition();
+  }
+
+  private async sendCurrentPosition(): Promise<void> {
+    const started = await act(this.page, 'start a pickup', this.start, { failed: this.refused });
+    if (!started) return;
+    this.close();
+    void nav.push('ClickCollect', started.answer);
+  }
+
+  private async start() {
+    const { latitude, longitude } = await whereTheDriverStands();
+    const { destination, phoneController, typePickup, codeParrainController } = userPickupProvider;
+    const { latitude: north = 0, longitude: east = 0 } = destination ?? {};
+    if (metresBetween({ latitude, longitude }, { latitude: north, longitude: east }) < SHORTEST)
+      throw new Refusal(t('Vous ne pouvez pas lancer une course de moins de 50m'));
+    const course = await createPickup({
+      lieuDepart: Lieu.toJson({ latitude, longitude }),
+      lieuArrive: Lieu.toJson(destination!),
+      indicatifTel: phoneController.indicatif,
+      tel: phoneController.number.text,
+      type: typePickup,
+      codeParrain: codeParrainController.text,
+    });
+    return { course, depart: { nom: course.lieuDepart, latitude, longitude } };
+  }
+
+  /** The sheet stays as it is, whatever the reason. */
+  private async refused(error: unknown): Promise<void> {
+    if (error instanceof Refusal) {
+      await showMessage(error.message, error.tone);
+      return;
+    }
+    console.warn(`The pickup did not start. ${String(error)}`);
+    const { status, said } = error instanceof HttpFailure ? error : {};
+    if (status === 402) {
+      await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);
+      if (this.isOpen && nav.isOnTop(this.page)) void nav.push('Wallet', {}, 'instant');
+    } else if ((status === 400 || status === 409) && said) await showMessage(said, 'error', 5);
+    else await showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
+  }
+}

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import { userPickupProvider as form } from '../../holders/UserPickupProvider';
+import { metresBetween } from '../../lib/distance';
+import { simulatePhone } from '../../phone/simulated';
+import type { SimulatedPhone } from '../../phone/simulated';
+import { DemandeCourse } from '../../records/ride';
+import { _PickupSheetState } from './PickupSheet.state';
+
+vi.mock('../../lib/distance');
+const distance = vi.mocked(metresBetween);
+const createPickup = vi.spyOn(repository, 'createPickup');
+const getCurrentCourse = vi.spyOn(repository, 'getCurrentCourse');
+vi.spyOn(console, 'warn').mockReturnValue();
+const created = DemandeCourse.fromJson({ id: 9, lieuDepart: 'Étoile Rouge', tel: '01 61 00' });
+const close = vi.fn();
+
+let phone: SimulatedPhone;
+let state: _PickupSheetState;
+
+beforeEach(() => {
+  phone = simulatePhone();
+  distance.mockReturnValue(3000);
+  phone.moveTo({ latitude: 0, longitude: 0 });
+  createPickup.mockReset().mockResolvedValue(created);
+  getCurrentCourse.mockReset().mockResolvedValue(undefined);
+  close.mockReset();
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  state = new _PickupSheetState(nav.top!, close);
+  form.phoneController.number.type('01 61 00');
+  form.initPickupList('BASIC');
+  form.setDestination({ nom: 'Dantokpa', latitude: 1, longitude: 0 });
+});
+
+// Each message goes before the next test.
+afterEach(() => phone.tick(5000));
+
+/** Confirms the form, and says yes where the question is asked; the answer is what the driver is told. */
+async function confirm(): Promise<string | undefined> {
+  void state.confirm();
+  await phone.tick(0);
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'question') question.answer(true);
+  await phone.tick(0);
+  return messages.current?.text;
+}
+
+it.each<[string, () => void, string | undefined]>([
+  ['is complete', () => {}, undefined],
+  ['has no sponsor', () => form.codeParrainController.type(''), undefined],
+  ['lacks the number', () => form.phoneController.number.type(''), 'Veuillez renseigner le contact'],
+  ['lacks the type', () => form.setTypePickup(''), 'Veuillez choisir le type de véhicule'],
+  ['lacks the destination', () => form.setDestination(), "Veuillez définir votre point d'arrivée"],
+  [
+    'lacks number and type',
+    () => {
+      form.setTypePickup('');
+      form.phoneController.number.type('');
+    },
+    'Veuillez renseigner le contact',
+  ],
+  ['goes 49.9 m', () => distance.mockReturnValue(49.9), 'Vous ne pouvez pas lancer une course de moins de 50m'],
+  ['goes 50 m', () => distance.mockReturnValue(50), undefined],
+])('a form that %s', async (_, change, refusal) => {
+  change();
+  expect(await confirm()).toBe(refusal);
+  expect(createPickup).toHaveBeenCalledTimes(refusal ? 0 : 1);
+  expect(close).toHaveBeenCalledTimes(refusal ? 0 : 1);
+});
+
+it('sends what was entered as it was typed, and opens the ride where it began', async () => {
+  await confirm();
+  const place = { id: null, nom: null, nameDepartVtc: null, latitude: 0, longitude: 0, placeId: null };
+  const sent = createPickup.mock.lastCall![0];
+  expect(JSON.stringify(sent)).toBe(
+    JSON.stringify({
+      lieuDepart: place,
+      lieuArrive: { ...place, nom: 'Dantokpa', latitude: 1 },
+      indicatifTel: '+229',
+      tel: '01 61 00',
+      type: 'FLEX',
+      codeParrain: '',
+    }),
+  );
+  expect(nav.top).toMatchObject({
+    name: 'ClickCollect',
+    needs: { course: created, depart: { nom: 'Étoile Rouge', latitude: 0, longitude: 0 } },
+  });
+});
+
+const refused = (status?: number, message?: string) => new HttpFailure('POST /initiate-course', status, { message });
+it.each([
+  [400, 'Ce code parrain n’existe pas.', 'Ce code parrain n’existe pas.', 5],
+  [409, 'Vous avez déjà une course en cours.', 'Vous avez déjà une course en cours.', 5],
+  [402, 'Insuffisant', 'Solde insuffisant ! Veuillez recharger votre portefeuille SVP !', 5],
+  [500, 'Stack trace', 'Une erreur est survenue. Veuillez réessayer.', 3],
+  [undefined, undefined, 'Une erreur est survenue. Veuillez réessayer.', 3],
+])('a refusal with status %s and "%s" leaves the sheet as it was', async (status, message, told, seconds) => {
+  createPickup.mockRejectedValue(refused(status, message));
+  expect(await confirm()).toBe(told);
+  await phone.tick(seconds * 1000 - 1);
+  expect(messages.current?.text).toBe(told);
+  expect(nav.top?.name).toBe('HomePage');
+  await phone.tick(1);
+  expect(messages.current).toBeUndefined();
+  expect(nav.top?.name).toBe(status === 402 ? 'Wallet' : 'HomePage');
+  expect(close).not.toHaveBeenCalled();
+  expect([form.phoneController.number.text, form.destination?.nom]).toEqual(['01 61 00', 'Dantokpa']);
+});
+
+it('leaves a driver alone who has closed the sheet before the wallet opens', async () => {
+  createPickup.mockRejectedValue(refused(402));
+  await confirm();
+  state.close();
+  await phone.tick(5000);
+  expect(nav.top?.name).toBe('HomePage');
+});
+
+it('finds a ride again whose confirmation was lost on the way', async () => {
+  createPickup.mockRejectedValue(refused());
+  getCurrentCourse.mockResolvedValue(created);
+  expect(await confirm()).toBeUndefined();
+  expect(nav.top).toMatchObject({ name: 'ClickCollect', needs: { course: created } });
+});

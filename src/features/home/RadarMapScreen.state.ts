@@ -1,0 +1,74 @@
+// Radars and alerts around the driver, read once, and the one that the driver looks at.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { Camera } from '../../flow/camera';
+import type { Page } from '../../flow/page';
+import { appProvider } from '../../holders/AppProvider';
+import type { Place } from '../../lib/distance';
+import { position } from '../../phone/position';
+import type { RadarModel } from '../../records/ride';
+
+const ZOOM = 13;
+
+export interface Report {
+  radar: RadarModel;
+  at: Place;
+}
+
+/** Within the map's bounds, whatever was reported. */
+const onEarth = (latitude: number, longitude: number): Place => ({
+  latitude: Math.max(-90, Math.min(90, latitude)),
+  longitude: ((((longitude + 180) % 360) + 360) % 360) - 180,
+});
+
+export class _RadarMapScreenState {
+  readonly camera: Camera;
+  reports: Report[] = [];
+  shown: RadarModel | undefined;
+  private readonly page: Page<'RadarMapScreen'>;
+
+  constructor(page: Page<'RadarMapScreen'>) {
+    this.page = page;
+    const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
+    this.camera = new Camera({ centre: { latitude, longitude }, zoom: ZOOM });
+    makeAutoObservable<this, 'page'>(this, { camera: false, page: false }, { autoBind: true, deep: false });
+    void this.loadRadars();
+    void this.getCurrentLocation();
+  }
+
+  private async loadRadars(): Promise<void> {
+    try {
+      const radars = await repository.getListRadar();
+      if (this.page.open) this.take(radars);
+    } catch (error) {
+      console.warn(`Error loading radars: ${String(error)}`);
+    }
+  }
+  private take(radars: RadarModel[]): void {
+    const reports = radars.flatMap(radar => {
+      const { latitude, longitude } = radar;
+      return latitude === undefined || longitude === undefined ? [] : { radar, at: onEarth(latitude, longitude) };
+    });
+    // A card rises above its place: drawn from north to south, none hides the place of another.
+    this.reports = reports.toSorted((a, b) => b.at.latitude - a.at.latitude);
+  }
+
+  private async getCurrentLocation(): Promise<void> {
+    try {
+      const { latitude, longitude } = await position.current();
+      const centre = onEarth(latitude, longitude);
+      // A map that is not there yet begins here, without a move.
+      if (this.camera.isReady) this.camera.moveTo(centre, ZOOM);
+      else this.camera.view = { ...this.camera.view, centre };
+    } catch (error) {
+      console.warn(`Error getting location: ${String(error)}`);
+    }
+  }
+
+  show(radar: RadarModel): void {
+    this.shown = radar;
+  }
+  hide(): void {
+    this.shown = undefined;
+  }
+}

@@ -1,0 +1,80 @@
+// The map of radars and alerts around the driver; a tap on one tells what it is.
+import { ArrowLeft, Gauge, Radar, TriangleAlert } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import type { RadarModel } from '../../records/ride';
+import { BottomSheet } from '../../ui/BottomSheet';
+import type { ScreenProps } from '../../ui/frame';
+import { Pin } from '../../ui/map/marks';
+import { RideMap } from '../../ui/map/RideMap';
+import { useOwnState } from '../../ui/page';
+import css from './RadarMapScreen.module.css';
+import { _RadarMapScreenState } from './RadarMapScreen.state';
+
+const unnamed = 'Lieu non renseigné';
+/** Its lower left corner stands on the place. */
+const CORNER: [number, number] = [0, 1];
+
+const Marker = ({ radar, onTap }: { radar: RadarModel; onTap: (radar: RadarModel) => void }) => (
+  <button type="button" className={css.marker} data-confirmed={radar.isConfirmed === true} onClick={() => onTap(radar)}>
+    <span className={css.card}>
+      <span className={css.head}>
+        <Gauge aria-hidden />
+        <span>
+          <b>{radar.nom ?? unnamed}</b>
+          {radar.type}
+        </span>
+      </span>
+      <span className={css.advice}>
+        <TriangleAlert aria-hidden />
+        Roulez à moins de 50 km/h
+      </span>
+    </span>
+    <span className={css.dot}>
+      <Radar aria-hidden />
+    </span>
+  </button>
+);
+
+const Details = ({ radar, onClose }: { radar: RadarModel; onClose: () => void }) => (
+  <BottomSheet className={css.sheet} label={radar.nom ?? unnamed} onClose={onClose}>
+    <header>
+      <Gauge aria-hidden />
+      <div>
+        <h2>{radar.nom ?? unnamed}</h2>
+        <p>{radar.type}</p>
+      </div>
+    </header>
+    <div className={css.row}>
+      <TriangleAlert aria-hidden />
+      <p>
+        <small>Attention</small>
+        Roulez à moins de 50 km/h dans cette zone
+      </p>
+    </div>
+  </BottomSheet>
+);
+
+export default observer(({ page }: ScreenProps<'RadarMapScreen'>) => {
+  const state = useOwnState(_RadarMapScreenState, page);
+  return (
+    <main className={css.page}>
+      <RideMap camera={state.camera} turns banner={0.1}>
+        {state.reports.map(({ radar, at }, index) => (
+          <Pin key={radar.id ?? `new ${index}`} at={at} anchor={CORNER}>
+            <Marker radar={radar} onTap={state.show} />
+          </Pin>
+        ))}
+      </RideMap>
+      <header className={css.bar}>
+        <button type="button" aria-label={t('Retour')} onClick={() => nav.close(page)}>
+          <ArrowLeft aria-hidden />
+        </button>
+        <h1>Radars à proximité</h1>
+        <Radar aria-hidden />
+      </header>
+      {state.shown && <Details radar={state.shown} onClose={state.hide} />}
+    </main>
+  );
+});

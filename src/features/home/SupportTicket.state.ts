@@ -1,0 +1,63 @@
+// A word to the support: what the driver draws on a picture of the screen and writes below it, sent together.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { Entry } from '../../flow/entry';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { screenPicture } from '../../phone/screen-picture';
+import type { Line } from '../../phone/screen-picture';
+
+/** Seen on any screen of the app. */
+export const colours = { Rouge: '#e0101f', Bleu: '#1557d6', Jaune: '#ffcc00', Noir: '#000000' };
+
+export class _SupportTicketState {
+  colour = colours.Rouge;
+  lines: readonly Line[] = [];
+  readonly description = new Entry();
+  private readonly page: Page<'SupportTicket'>;
+
+  constructor(page: Page<'SupportTicket'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(
+      this,
+      { lines: observableRef, description: false, page: false },
+      { autoBind: true },
+    );
+  }
+
+  choose(colour: string): void {
+    this.colour = colour;
+  }
+  /** The finger touches the picture; both as shares of its size. */
+  begin(x: number, y: number): void {
+    this.lines = [...this.lines, { colour: this.colour, points: [[x, y]] }];
+  }
+  extend(x: number, y: number): void {
+    const { colour, points } = this.lines.at(-1)!;
+    this.lines = [...this.lines.slice(0, -1), { colour, points: [...points, [x, y]] }];
+  }
+  undo(): void {
+    this.lines = this.lines.slice(0, -1);
+  }
+
+  async send(): Promise<void> {
+    const sent = await act(this.page, 'send', this.post, {
+      failed: error => {
+        console.warn(`The ticket was not sent. ${String(error)}`);
+        return showMessage('Une erreur est survenue', 'error');
+      },
+    });
+    if (sent) nav.close(this.page, true);
+  }
+  private async post(): Promise<void> {
+    const picture = await screenPicture.draw(this.page.needs.picture, this.lines);
+    const form = new FormData();
+    form.append('description', this.description.text);
+    form.append('isImage', 'true');
+    form.append('origine', 'zuri');
+    form.append('image', new File([picture], 'ecran.jpg', { type: picture.type }));
+    await repository.sendFeedback(form);
+  }
+}

@@ -1,0 +1,38 @@
+// What a driver can do about radars and jams: report one, or see those around.
+import { MapPinPlus, Radar, X } from 'lucide-react';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { Layer } from '../../ui/page';
+import { reportRadar } from './radar-report';
+import css from './TrafficAlerts.module.css';
+
+export function TrafficAlerts({ onClose }: { onClose: () => void }) {
+  const report = () => {
+    onClose();
+    void nav.push('CountdownPage', { end: reportRadar, close: page => nav.close(page) });
+  };
+  const look = () => {
+    onClose();
+    void nav.push('RadarMapScreen');
+  };
+  return (
+    <Layer back={onClose}>
+      <div className={css.shade} onClick={event => event.target === event.currentTarget && onClose()}>
+        <div className={css.card} role="dialog" aria-modal aria-label={t('Alertes du trafic')}>
+          <button type="button" className={css.close} aria-label={t('Fermer')} onClick={onClose}>
+            <X aria-hidden />
+          </button>
+          <h2>{t('Alertes du trafic')}</h2>
+          <button type="button" className={css.report} onClick={report}>
+            <MapPinPlus aria-hidden />
+            {t('Signaler radar ou trafic')}
+          </button>
+          <button type="button" className={css.look} onClick={look}>
+            <Radar aria-hidden />
+            {t('Voir les alertes')}
+          </button>
+        </div>
+      </div>
+    </Layer>
+  );
+}

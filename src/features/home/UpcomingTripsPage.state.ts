@@ -1,0 +1,47 @@
+// Opens what the driver has planned, each trip on the page of its service.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { researchProvider } from '../../holders/ResearchProvider';
+import { tripsProvider } from '../../holders/TripsProvider';
+import type { Stamp } from '../../lib/stamp';
+import { t } from '../../lib/translation';
+import type { DemandeCourse } from '../../records/ride';
+import type { AeroportTravel } from '../../records/shuttle';
+import type { Travel } from '../../records/trip';
+
+export class _UpcomingTripsPageState {
+  private readonly page: Page<'UpcomingTripsPage'>;
+
+  constructor(page: Page<'UpcomingTripsPage'>) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+  }
+
+  start(): void {
+    void tripsProvider.loadTrips();
+  }
+
+  async openShuttle({ id = 0 }: AeroportTravel): Promise<void> {
+    const found = await act(this.page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
+      failed: error => {
+        console.warn(`The shuttle ride cannot be opened. ${String(error)}`);
+        return showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
+      },
+    });
+    if (found) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+  }
+  openSchool(dateDepart: Stamp): void {
+    void nav.push('HistoriqueKidway', { dateDepart });
+  }
+  openCarpool(trip: Travel): void {
+    researchProvider.setSelectedTravel(trip);
+    void nav.push('TrajetDetails', { count: trip.vues }, 'instant');
+  }
+  openRide(travelRequest: DemandeCourse): void {
+    void nav.push('DetailsCourses', { travelRequest, back: true }, 'instant');
+  }
+}
