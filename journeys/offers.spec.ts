@@ -38,6 +38,8 @@ test.beforeEach(async ({ page }) => {
 const start = async (page: Page) => {
   await page.goto('/');
   await page.getByText('Bonjour Koffi').tap();
+  // The very first start fetches the whole app before it can show a notification.
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
 };
 const ringing = (page: Page) => page.locator('html').getAttribute('data-ringing');
 const offers = (page: Page) => page.getByRole('button', { name: 'Accepter' });
@@ -106,8 +108,10 @@ test('a phone that keeps the app silent says so, and rings from the first touch 
   await expect(offers(page)).toBeVisible();
   expect(await ringing(page)).not.toBe('1');
   await page.touchscreen.tap(200, 40);
-  await expect(hint).toBeHidden();
   await expect.poll(() => ringing(page)).toBe('1');
+  await simulator.cancelRide();
+  await expect(offers(page)).toHaveCount(0);
+  await expect(hint).toBeHidden();
 });
 
 test('a push reaches the driver of a closed app, and the app opens with the offer', async ({

@@ -35,8 +35,12 @@ const registration = async () =>
   (globalThis as { registration?: ServiceWorkerRegistration }).registration ?? (await serviceWorker.start());
 
 const shown = async (filter?: { tag: string }) => (await registration()).getNotifications(filter);
+/** Those of this moment: where the service worker takes long to start, newer ones may have come by then. */
 async function close(filter?: { tag: string }) {
-  for (const notification of await shown(filter)) notification.close();
+  const now = Date.now();
+  for (const notification of (await shown(filter)) as (Notification & { timestamp: number })[]) {
+    if (notification.timestamp <= now) notification.close();
+  }
 }
 
 const listeners = new Set<(tap: Tap) => void>();

@@ -23,10 +23,13 @@ async function start(): Promise<ServiceWorkerRegistration> {
   // It fetches every file of the app at first: the page's own come before.
   const { document: page } = globalThis as { document?: { readyState: string } };
   if (page?.readyState !== 'complete') await new Promise(done => addEventListener('load', done, { once: true }));
-  const registration = await navigator.serviceWorker.register('/service-worker.js', { type: 'module' });
-  // Looks for a newer version of the app at once, so that the next start has it; offline there is none.
-  registration.update().catch(() => undefined);
-  return navigator.serviceWorker.ready;
+  const registered = navigator.serviceWorker.register('/service-worker.js', { type: 'module' }).then(registration => {
+    // Looks for a newer version of the app at once, so that the next start has it; offline there is none.
+    registration.update().catch(() => undefined);
+    return navigator.serviceWorker.ready;
+  });
+  // One that is there already works at once, however long the browser takes to look after it.
+  return Promise.race([navigator.serviceWorker.ready, registered]);
 }
 
 export const serviceWorker = {

@@ -2,6 +2,7 @@
 import { BellOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useSyncExternalStore } from 'react';
+import { nav } from '../flow/navigator';
 import { t } from '../lib/translation';
 import { sound } from '../phone/sound';
 import { session } from '../services/session';
@@ -9,7 +10,8 @@ import css from './SilentHint.module.css';
 
 export const SilentHint = observer(() => {
   const isAllowed = useSyncExternalStore(sound.watch, sound.allowed);
-  if (isAllowed !== false || !session.signedIn) return null;
+  // Nothing may lie on the answers to an offer, which the driver sees already.
+  if (isAllowed !== false || !session.signedIn || nav.shows('ShowCourseAppLaunch')) return null;
   return (
     <div className={css.hint} role="status">
       <BellOff aria-hidden />
