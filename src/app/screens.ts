@@ -104,6 +104,15 @@ declare module '../flow/navigator' {
     /** An airport shuttle ride. */
     DetailsCourseNavette: { needs: { travelRequest: AeroportTravel }; gives: void };
     DashboardPage: Plain;
+    /** What the platform rewards today, and how far the driver is. */
+    Objectifs: Plain;
+    ScorePage: Plain;
+    /** Prizes to be had for points. */
+    ShopPage: Plain;
+    /** Publishes a carpool trip. */
+    PublishTravel: Plain;
+    /** The owner's vehicles, and who wants to rent them. */
+    VehiculesDemandes: Plain;
     Feedbacks: Plain;
     SignalTravel: Plain;
     /** The search for a street passenger's destination. */
@@ -140,7 +149,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   AboutCguPage: { load: () => import('../features/accounts/AboutCguPage') },
   HomePage: { load: () => import('../features/shell/HomePage') },
   ServiceZel: { load: () => import('../features/shell/ServiceZel') },
-  HomeWithoutCourse: later,
+  HomeWithoutCourse: { load: () => import('../features/home/HomeWithoutCourse') },
   UpcomingTripsPage: { load: () => import('../features/home/UpcomingTripsPage') },
   RadarMapScreen: { load: () => import('../features/home/RadarMapScreen') },
   CountdownPage: { load: () => import('../features/home/CountdownPage') },
@@ -171,6 +180,11 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HistoriqueAeroport: later,
   DetailsCourseNavette: later,
   DashboardPage: later,
+  Objectifs: later,
+  ScorePage: later,
+  ShopPage: later,
+  PublishTravel: later,
+  VehiculesDemandes: later,
   Feedbacks: later,
   SignalTravel: later,
   SearchScreen: { load: () => import('../features/places/SearchScreen') },

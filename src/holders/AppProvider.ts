@@ -1,6 +1,7 @@
 // Whether somebody is signed in, and where the phone is.
 import { makeAutoObservable } from 'mobx';
 import { showMessage } from '../flow/messages';
+import { settings } from '../lib/settings';
 import { t } from '../lib/translation';
 import { permissions } from '../phone/permissions';
 import type { Allowed } from '../phone/permissions';
@@ -10,8 +11,8 @@ import { Lieu } from '../records/trip';
 import { session } from '../services/session';
 
 export class AppProvider {
-  /** The middle of Cotonou until the phone has told its position. */
-  currentPlace = Lieu.fromJson({ nom: '', latitude: 6.3903026, longitude: 2.3880754 });
+  /** A place from the settings until the phone has told its position. */
+  currentPlace = Lieu.fromJson({ nom: '', ...settings.startPlace });
   /** Whether the phone's location service is on; browsers do not tell. */
   serviceStatus: Allowed | undefined;
   private following = false;

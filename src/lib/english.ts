@@ -220,6 +220,27 @@ export const english: Table = {
   'Incitation HLP': 'HLP incentive',
   'Identité vérifiée': 'Identity verified',
 
+  // The idle home screen
+  'Modification en cours...': 'Changing...',
+  'Retourner hors ligne': 'Go offline',
+  'Appuyez pour commencer une course': 'Tap to start a ride',
+  Trajets: 'Trips',
+  'CA Courses': 'Ride turnover',
+  'Objectifs du jour': 'Daily objectives',
+  Scores: 'Points',
+  'Actions rapides': 'Quick actions',
+  Actualiser: 'Refresh',
+  Rayon: 'Radius',
+  Historiques: 'History',
+  Avantages: 'Rewards',
+  Aides: 'Help',
+  'Trajets à venir : {totalTrips}': 'Upcoming trips: {totalTrips}',
+  Collègues: 'Colleagues',
+  'Ma position': 'My position',
+  'Rappel de course': 'Ride reminder',
+  'Je me mets en route': "I'm on my way",
+  'Confirmation effectuée.': 'Confirmed.',
+
   // Street pickups, planned trips, alerts and the way to the support
   'Info client': 'Customer details',
   'Numéro WhatsApp client': "Customer's WhatsApp number",

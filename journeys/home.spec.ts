@@ -1,0 +1,114 @@
+// The idle home screen: going to work, looking around, setting off for a planned ride, and waiting for admission.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+import { swipe } from './touch';
+
+test.use(allowed);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const online = (page: Page) => page.getByRole('switch', { name: 'En ligne' });
+
+async function openHome(page: Page) {
+  await page.goto('/development');
+  await button(page, 'HomePage').tap();
+  await page.locator('[data-map=loaded]').waitFor();
+}
+
+test('a driver goes to work and home again, by a tap or by drawing the knob', async ({ page, simulator }) => {
+  await signIn(page);
+  await openHome(page);
+  await simulator.nextAnswer({ path: '/change-online-status', status: 500 });
+  await online(page).tap();
+  await expect(page.getByText('Une erreur est survenue')).toBeVisible();
+  await expect(online(page)).not.toBeChecked();
+  await expect(page.getByText('Vokalo - Pickup')).toBeHidden();
+
+  await swipe(online(page), { x: 190 });
+  await expect(online(page)).toBeChecked();
+  expect((await simulator.state()).driver.online).toBe(true);
+  await expect(page.getByText('Vokalo - Pickup')).toBeVisible();
+
+  // A short move is no decision.
+  await swipe(online(page), { x: -60 });
+  await online(page).tap();
+  await expect(online(page)).not.toBeChecked();
+  const asked = (await simulator.log()).filter(({ path }) => path.endsWith('/change-online-status'));
+  expect(asked).toHaveLength(3);
+});
+
+test('the search reaches a kilometre further', async ({ page }) => {
+  await signIn(page);
+  await openHome(page);
+  await button(page, 'Rayon').tap();
+  const sheet = page.getByRole('dialog', { name: 'Ajuster le rayon' });
+  await expect(sheet).toContainText('5 KM');
+  const sent = page.waitForRequest('**/zuri/update-rayon');
+  await sheet.getByRole('button', { name: 'Agrandir le rayon' }).tap();
+  expect((await sent).postDataJSON()).toEqual({ rayon: 6 });
+  await expect(sheet).toContainText('6 KM');
+});
+
+test('colleagues are asked for each time the map turns to them', async ({ page }) => {
+  await signIn(page);
+  await openHome(page);
+  const [colleagues, position] = [button(page, 'Collègues'), button(page, 'Ma position')];
+  await expect(position).toHaveAttribute('aria-pressed', 'true');
+  for (let time = 0; time < 2; time++) {
+    const asked = page.waitForResponse('**/zentaxi-collegues');
+    await colleagues.tap();
+    await asked;
+    await expect(position).toHaveAttribute('aria-pressed', 'false');
+    await colleagues.tap();
+    await expect(colleagues).toHaveAttribute('aria-pressed', 'false');
+  }
+});
+
+test('a planned ride counts as a trip to come, and its reminder stays until the driver has set off', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page);
+  await simulator.setAccount({ online: true });
+  await openHome(page);
+  const trips = page.getByRole('button', { name: /^Trajets à venir/ });
+  await expect(trips).toHaveText('04');
+  await simulator.requestRide({ inMinutes: 120 });
+  await button(page, 'Accepter').tap();
+  await expect(trips).toHaveText('05');
+
+  await simulator.remind();
+  const setOff = button(page, 'Je me mets en route');
+  await simulator.nextAnswer({ path: '/aller-course-planifier', status: 404, body: { message: 'Pas encore.' } });
+  await setOff.tap();
+  await expect(page.getByText('Pas encore.')).toBeVisible();
+  await setOff.tap();
+  await expect(page.getByText('Confirmation effectuée.')).toBeVisible();
+  await expect(setOff).toBeHidden();
+});
+
+test('a driver who is not admitted yet finds the support, and the whole screen once they are', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page);
+  await simulator.setAccount({ eligible: false });
+  await openHome(page);
+  await expect(page.getByText('Support client')).toBeVisible();
+  await expect(online(page)).toBeHidden();
+  await expect(button(page, 'Alertes du trafic')).toBeHidden();
+  await expect(button(page, 'Collègues')).toBeVisible();
+  await simulator.setAccount({ eligible: true });
+  await expect(online(page)).toBeVisible();
+  await expect(page.getByText('Support client')).toBeHidden();
+});
+
+test('the panel takes the place of the map when it is drawn up', async ({ page }) => {
+  await signIn(page);
+  await openHome(page);
+  const grip = page.getByText('Objectifs du jour');
+  await expect(button(page, 'Ma position')).toBeVisible();
+  await swipe(grip, { y: -190 });
+  await expect(button(page, 'Ma position')).toBeHidden();
+  await expect(button(page, 'Aides')).toBeInViewport();
+});

@@ -1,0 +1,238 @@
+// What the idle home screen knows and does: where the driver is, what is around, being online, and how far to search.
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { Camera } from '../../flow/camera';
+import { followPosition } from '../../flow/follow-position';
+import { Latest } from '../../flow/latest';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
+import { appProvider } from '../../holders/AppProvider';
+import { profileProvider } from '../../holders/ProfileProvider';
+import { tripsProvider } from '../../holders/TripsProvider';
+import { userProvider } from '../../holders/UserProvider';
+import type { Place } from '../../lib/distance';
+import { t } from '../../lib/translation';
+import type { Fix } from '../../phone/position';
+import { visibility } from '../../phone/visibility';
+import type { StatisticsDay } from '../../records/statistics';
+
+/** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
+export const MAP = 0.58;
+export const PANEL = [0.56, 0.8] as const;
+/** Up to this height of the panel the buttons beside it are in nobody's way. */
+const ROOM = { mapButtons: 0.63, feedback: 0.65 };
+/** No search reaches further, whatever the platform allows. */
+const FURTHEST = 20;
+
+export class _HomeWithoutCourseState {
+  readonly camera: Camera;
+  /** What the map is for right now: its two buttons choose, and each also gives its choice up again. */
+  mapMode: 'position' | 'colleagues' | 'none' = 'position';
+  /** Where the driver is; none until the phone has found it. */
+  fix: Fix | undefined;
+  /** Where rides are asked for. */
+  zones: Place[] = [];
+  colleagues: { at: Place; kind: string }[] = [];
+  showsMapButtons = true;
+  showsFeedback = true;
+  /** Being online is about to change. */
+  isSwitching = false;
+  /** What lies over the screen. */
+  sheet: 'rayon' | 'support' | 'pickup' | 'alerts' | undefined;
+  /** Today's figures as last known: while they are read again, the old ones stand. */
+  statistics: StatisticsDay | undefined;
+  /** Whether the map goes along with the driver: not while they look at another place. */
+  private follows = true;
+  private readonly radius = new Latest();
+  private readonly around = new Latest();
+  private readonly page: Page<'HomeWithoutCourse'>;
+
+  constructor(page: Page<'HomeWithoutCourse'>) {
+    this.page = page;
+    this.camera = new Camera({ centre: this.place, zoom: 12 });
+    makeAutoObservable<this, 'follows' | 'radius' | 'around' | 'page'>(
+      this,
+      {
+        camera: false,
+        fix: observableRef,
+        zones: observableRef,
+        colleagues: observableRef,
+        statistics: observableRef,
+        follows: false,
+        radius: false,
+        around: false,
+        page: false,
+      },
+      { autoBind: true },
+    );
+  }
+
+  /** The class of the driver's vehicle, such as "ZEM". */
+  get vehicleClass(): string | undefined {
+    return profileProvider.autoMoto?.type || undefined;
+  }
+  private get place(): Place {
+    const { latitude = 0, longitude = 0 } = this.fix ?? appProvider.currentPlace;
+    return { latitude, longitude };
+  }
+
+  /** What need not be there before the first picture. */
+  start(): void {
+    const { signal } = this.page;
+    const whenever = <T>(read: () => T, take: (value: T) => void) =>
+      reaction(read, take, { fireImmediately: true, signal });
+    whenever(() => userProvider.statisticsDay, this.takeStatistics);
+    // A covered page needs no position; it is told the newest one when it comes back.
+    let stopFollowing = () => {};
+    whenever(
+      () => this.page.resting,
+      resting => {
+        stopFollowing();
+        stopFollowing = resting ? () => {} : followPosition(this.page, this.track, { metres: 15 });
+      },
+    );
+    let stopAsking = () => {};
+    whenever(
+      () => userProvider.done,
+      done => {
+        stopAsking();
+        stopAsking = done ? () => {} : every(this.page, 2000, this.checkIfZuriEligle, { covered: false });
+      },
+    );
+    void this.getCoursesZones();
+    tripsProvider.init();
+    void tripsProvider.loadTrips();
+  }
+
+  private takeStatistics(statistics: StatisticsDay | undefined): void {
+    if (statistics) this.statistics = statistics;
+  }
+  private async checkIfZuriEligle(): Promise<void> {
+    if (visibility.visible()) await userProvider.checkEligibleVtc();
+  }
+
+  private async getCoursesZones(): Promise<void> {
+    try {
+      this.takeZones(await repository.zonesCourses());
+    } catch (error) {
+      console.warn(`Erreur lors de la récupération des zones : ${String(error)}`);
+    }
+  }
+  private takeZones(zones: { departLat?: number | undefined; departLng?: number | undefined }[]): void {
+    this.zones = zones.flatMap(({ departLat: latitude, departLng: longitude }) =>
+      latitude === undefined || longitude === undefined ? [] : { latitude, longitude },
+    );
+  }
+
+  // The map
+
+  private track(fix: Fix): void {
+    const isFirst = !this.fix;
+    this.fix = fix;
+    if (isFirst) this.myPositionMarker();
+  }
+  /** Each time the driver's marker has come to rest. */
+  followDriver(): void {
+    if (this.follows) this.camera.moveTo(this.place, 11);
+  }
+  private myPositionMarker(): void {
+    this.follows = true;
+    this.camera.moveTo(this.place, 12);
+  }
+  /** The driver has moved the map by hand. */
+  lookAround(): void {
+    this.follows = false;
+    if (this.mapMode === 'position') this.mapMode = 'none';
+  }
+
+  async showPosition(): Promise<void> {
+    this.mapMode = this.mapMode === 'position' ? 'none' : 'position';
+    if (this.mapMode === 'none') return;
+    this.myPositionMarker();
+    await appProvider.initCoord();
+  }
+  async showColleagues(): Promise<void> {
+    this.mapMode = this.mapMode === 'colleagues' ? 'none' : 'colleagues';
+    if (this.mapMode === 'colleagues') await this.getZentaxiCollegues();
+  }
+  private async getZentaxiCollegues(): Promise<void> {
+    try {
+      await this.around.take(repository.getZentaxiCollegues, this.takeColleagues, this.page.signal);
+    } catch (error) {
+      console.warn(`The colleagues are not up to date. ${String(error)}`);
+    }
+  }
+  private takeColleagues(users: Awaited<ReturnType<typeof repository.getZentaxiCollegues>>): void {
+    this.colleagues = users.flatMap(({ position: at, taxi_type: kind }) => (at ? { at, kind } : []));
+  }
+
+  // What the driver sets
+
+  /** Always asks for the opposite of what is known, however the switch was moved. */
+  async changeOnlineStatus(): Promise<void> {
+    const online = !userProvider.isOnline;
+    const change = async () => {
+      await repository.changeOnlineStatus({ online });
+      await repository.setOnlineStatus(online);
+      await userProvider.getOnlineStatus();
+    };
+    this.setSwitching(true);
+    await act(this.page, 'online', change, {
+      wait: t('Modification en cours...'),
+      closable: false,
+      failed: () => showMessage(t('Une erreur est survenue'), 'error'),
+    });
+    this.setSwitching(false);
+  }
+  private setSwitching(isSwitching: boolean): void {
+    this.isSwitching = isSwitching;
+  }
+
+  increment(): void {
+    const { rayon } = userProvider;
+    if (rayon !== undefined && rayon < FURTHEST) void this.updateRayon(rayon + 1);
+  }
+  decrement(): void {
+    const { rayon, minimum } = userProvider;
+    if (rayon !== undefined && rayon > minimum) void this.updateRayon(rayon - 1);
+  }
+  private async updateRayon(rayon: number): Promise<void> {
+    try {
+      await this.radius.take(
+        () => repository.updateRayon({ rayon }),
+        () => {
+          userProvider.addRayon(rayon);
+          this.myPositionMarker();
+        },
+      );
+    } catch (error) {
+      console.warn(`The search radius stays as it is. ${String(error)}`);
+    }
+  }
+
+  // What opens over the screen
+
+  resize(panel: number): void {
+    this.showsMapButtons = panel <= ROOM.mapButtons;
+    this.showsFeedback = panel <= ROOM.feedback;
+  }
+  open(sheet: NonNullable<_HomeWithoutCourseState['sheet']>): void {
+    // The sheet shows the bounds as soon as they are known.
+    if (sheet === 'rayon') void userProvider.reloadUserRayon();
+    this.sheet = sheet;
+  }
+  close(): void {
+    this.sheet = undefined;
+  }
+  async openTrips(): Promise<void> {
+    await nav.push('UpcomingTripsPage');
+    if (this.page.open) await tripsProvider.loadTrips();
+  }
+  /** The new home screen asks for everything again. */
+  refresh(): void {
+    void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+  }
+}

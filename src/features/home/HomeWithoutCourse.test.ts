@@ -1,0 +1,120 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { userProvider } from '../../holders/UserProvider';
+import { simulatePhone } from '../../phone/simulated';
+import type { SimulatedPhone } from '../../phone/simulated';
+import { User } from '../../records/account';
+import { DemandeCourse } from '../../records/ride';
+import { session } from '../../services/session';
+import { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
+
+const changeOnlineStatus = vi.spyOn(repository, 'changeOnlineStatus');
+const updateRayon = vi.spyOn(repository, 'updateRayon');
+const eligible = vi.spyOn(repository, 'eligibleVtc');
+vi.spyOn(repository, 'zonesCourses').mockResolvedValue([]);
+vi.spyOn(console, 'warn').mockReturnValue();
+const refusal = new Error('no reply');
+
+let phone: SimulatedPhone;
+let state: _HomeWithoutCourseState;
+
+beforeEach(async () => {
+  phone = simulatePhone();
+  changeOnlineStatus.mockReset().mockResolvedValue();
+  updateRayon.mockReset().mockResolvedValue(DemandeCourse.fromJson({}));
+  eligible.mockReset();
+  await session.end();
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.clearTo('HomeWithoutCourse');
+  state = new _HomeWithoutCourseState(nav.top as unknown as Page<'HomeWithoutCourse'>);
+});
+
+it.each([
+  { known: false, fails: false, after: true },
+  { known: true, fails: false, after: false },
+  { known: false, fails: true, after: false },
+  { known: true, fails: true, after: true },
+])('the switch asks for the opposite of what is known: %j', async ({ known, fails, after }) => {
+  await repository.setOnlineStatus(known);
+  await userProvider.getOnlineStatus();
+  if (fails) changeOnlineStatus.mockRejectedValue(refusal);
+  await state.changeOnlineStatus();
+  expect(changeOnlineStatus.mock.calls).toEqual([[{ online: !known }]]);
+  expect([userProvider.isOnline, await repository.getOnlineStatus()]).toEqual([after, after]);
+  expect(messages.current?.text).toBe(fails ? 'Une erreur est survenue' : undefined);
+  expect([state.isSwitching, nav.top!.dialogs.length]).toEqual([false, 0]);
+  await phone.tick(3000);
+});
+
+async function search(rayon: number | undefined, minimum: number, maximum: number) {
+  vi.spyOn(repository, 'bornesDistancesVtc').mockResolvedValue({ minimum, maximum });
+  vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: true, rayon, kidway: undefined });
+  if (rayon !== undefined) await userProvider.reloadUserRayon();
+}
+const sent = () => updateRayon.mock.calls.map(([{ rayon }]) => rayon);
+
+it.each<[string, number | undefined, 'increment' | 'decrement', number[]]>([
+  ['a radius that is not known', undefined, 'increment', []],
+  ['a radius that is not known', undefined, 'decrement', []],
+  ['5 km', 5, 'increment', [6]],
+  ['5 km', 5, 'decrement', [4]],
+  ['the smallest radius', 2, 'decrement', []],
+  ['20 km, though the platform allows more', 20, 'increment', []],
+  ['21 km', 21, 'decrement', [20]],
+])('from %s (%s): %s sends %j', async (_, rayon, step, expected) => {
+  await search(rayon, 2, 25);
+  state[step]();
+  await phone.tick(0);
+  expect(sent()).toEqual(expected);
+  expect(userProvider.rayon).toBe(expected[0] ?? rayon);
+});
+
+it('a radius counts once the platform has taken it', async () => {
+  await search(7, 1, 30);
+  state.increment();
+  state.increment();
+  await phone.tick(0);
+  expect([sent(), userProvider.rayon]).toEqual([[8, 8], 8]);
+  updateRayon.mockRejectedValue(refusal);
+  state.increment();
+  await phone.tick(0);
+  expect(userProvider.rayon).toBe(8);
+});
+
+it('a driver who is not admitted yet is asked for until they are, as long as they look', async () => {
+  eligible.mockResolvedValue({ Done: false, date: undefined });
+  await userProvider.checkEligibleVtc();
+  state.start();
+  eligible.mockClear().mockRejectedValueOnce(refusal);
+  phone.setVisible(false);
+  await phone.tick(4000);
+  expect(eligible).not.toHaveBeenCalled();
+  phone.setVisible(true);
+  await phone.tick(4000);
+  eligible.mockResolvedValue({ Done: true, date: undefined });
+  await phone.tick(20_000);
+  expect(eligible).toHaveBeenCalledTimes(3);
+});
+
+it('the map goes along with the driver until they look elsewhere', async () => {
+  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+  state.start();
+  await phone.tick(0);
+  const look = () => {
+    const moves: unknown[] = [];
+    state.camera.connect(move => moves.push(move));
+    state.followDriver();
+    state.camera.disconnect(state.camera.view);
+    return moves;
+  };
+  expect(look()).toMatchObject([{ zoom: 12, centre: { latitude: 6.4 } }, { zoom: 11 }]);
+  state.lookAround();
+  expect([state.mapMode, look()]).toEqual(['none', []]);
+  await state.showPosition();
+  expect([state.mapMode, look()]).toMatchObject(['position', [{ zoom: 12 }, { zoom: 11 }]]);
+  await state.showPosition();
+  expect(state.mapMode).toBe('none');
+});

@@ -1,0 +1,91 @@
+// The idle home screen: where rides are asked for, whether they may come, what the day has brought, and what comes next.
+import { ArrowRight, Pointer } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect } from 'react';
+import { userProvider } from '../../holders/UserProvider';
+import { t } from '../../lib/translation';
+import { AllerCoursePlanifer } from '../../ui/AllerCoursePlanifer';
+import type { ScreenProps } from '../../ui/frame';
+import { useOwnState } from '../../ui/page';
+import { RayonComponentCustom } from '../../ui/RayonComponent';
+import { RestingSheet } from '../../ui/RestingSheet';
+import { SupportSheet } from '../../ui/SupportSheet';
+import { ActivationCards } from './ActivationCards';
+import { DayCards } from './DayCards';
+import { FeedbackButton } from './FeedbackButton';
+import { HomeMap, MapButtons } from './HomeMap';
+import css from './HomeWithoutCourse.module.css';
+import { PANEL, _HomeWithoutCourseState } from './HomeWithoutCourse.state';
+import { OnlineSwitch } from './OnlineSwitch';
+import { PickupSheet } from './PickupSheet';
+import { QuickActions } from './QuickActions';
+import { TrafficAlerts } from './TrafficAlerts';
+
+type Props = { state: _HomeWithoutCourseState };
+
+/** Rides that begin in the street; until the day's figures tell whether they may, the card keeps its place. */
+const PickupCard = observer(({ state: { statistics, vehicleClass, open } }: Props) => {
+  if (!userProvider.isOnline || statistics?.statusVokalo === false) return null;
+  return (
+    <button
+      type="button"
+      className={css.pickup}
+      data-known={statistics !== undefined}
+      disabled={!statistics}
+      onClick={() => vehicleClass && open('pickup')}
+    >
+      <Pointer aria-hidden />
+      <span>
+        <b>Vokalo - Pickup</b>
+        {t('Appuyez pour commencer une course')}
+      </span>
+      <ArrowRight aria-hidden />
+    </button>
+  );
+});
+
+const Panel = observer(({ state }: Props) => (
+  <RestingSheet min={PANEL[0]} max={PANEL[1]} onSize={state.resize}>
+    <OnlineSwitch
+      isOnline={userProvider.isOnline}
+      isSwitching={state.isSwitching}
+      onChange={() => void state.changeOnlineStatus()}
+    />
+    <PickupCard state={state} />
+    <div className={css.day}>
+      <DayCards statistics={state.statistics} />
+      <QuickActions state={state} />
+    </div>
+  </RestingSheet>
+));
+
+const Sheet = observer(({ state: { sheet, close, increment, decrement } }: Props) => {
+  if (sheet === 'rayon') return <RayonComponentCustom increment={increment} decrement={decrement} onClose={close} />;
+  if (sheet === 'support') return <SupportSheet onClose={close} />;
+  if (sheet === 'pickup') return <PickupSheet onClose={close} />;
+  if (sheet === 'alerts') return <TrafficAlerts onClose={close} />;
+  return null;
+});
+
+export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
+  const state = useOwnState(_HomeWithoutCourseState, page);
+  useEffect(() => state.start(), [state]);
+  const { done } = userProvider;
+  return (
+    <div className={css.page}>
+      <HomeMap state={state} />
+      {done && <Panel state={state} />}
+      {state.showsMapButtons && <MapButtons state={state} />}
+      {state.showsFeedback && (
+        <div className={css.feedback} data-panel={done}>
+          <FeedbackButton />
+        </div>
+      )}
+      <div className={css.above}>
+        {done && <AllerCoursePlanifer />}
+        <ActivationCards />
+      </div>
+      <Sheet state={state} />
+    </div>
+  );
+});

@@ -1,0 +1,71 @@
+// Follows the newest reminder of a planned ride, and tells the platform when the driver sets off for it.
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { FirebaseAPI } from '../data/documents';
+import { HttpFailure } from '../data/http';
+import type { AppNotification } from '../data/queries';
+import { repository } from '../data/repository';
+import { act } from '../flow/act';
+import { showMessage } from '../flow/messages';
+import type { Page } from '../flow/page';
+import { t, translation } from '../lib/translation';
+import { session } from '../services/session';
+
+interface PlannedRide {
+  id?: unknown;
+  lieuDepart?: unknown;
+  lieuArrive?: unknown;
+}
+
+export class _AllerCoursePlaniferState {
+  course: PlannedRide | undefined;
+  private readonly page: Page;
+
+  constructor(page: Page) {
+    this.page = page;
+    makeAutoObservable<this, 'page'>(this, { course: observableRef, page: false }, { autoBind: true });
+  }
+
+  /** Follows the reminders of whoever is signed in; the answer ends that. */
+  follow(): () => void {
+    let stop = () => {};
+    const end = reaction(
+      () => session.user?.id,
+      driver => {
+        stop();
+        this.take([]);
+        stop =
+          driver === undefined ? () => {} : FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, this.lose);
+      },
+      { fireImmediately: true },
+    );
+    return () => {
+      end();
+      stop();
+    };
+  }
+  private take([reminder]: AppNotification[]): void {
+    this.course = reminder?.data?.course as PlannedRide | undefined;
+  }
+
+  private lose(error: Error): void {
+    console.warn(`No reminder of a planned ride is shown. ${error.message}`);
+    this.course = undefined;
+  }
+
+  /** The reminder goes once the platform has closed it. */
+  async setOff(): Promise<void> {
+    const courseId = this.course?.id;
+    const tell = async () => {
+      if (!Number.isInteger(courseId)) throw new Error('The reminder names no ride');
+      await repository.allerCoursePlanifier({ courseId: courseId as number });
+    };
+    const told = await act(this.page, 'set off', tell, { failed: this.refused });
+    if (told) void showMessage(t('Confirmation effectuée.'), 'success');
+  }
+  private refused(error: unknown): void {
+    console.warn(`The planned ride is not begun. ${String(error)}`);
+    const said = error instanceof HttpFailure && error.status === 404 && error.said;
+    if (said) void showMessage(translation.find(said), 'error', 5);
+    else void showMessage(t('Une erreur est survenue.'), 'error');
+  }
+}
