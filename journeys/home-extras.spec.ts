@@ -1,0 +1,212 @@
+// What the idle home screen opens: a street pickup, planned trips, radars, and the way to the support.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+import { swipe } from './touch';
+
+test.use(allowed);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]:not([data-leaving])`);
+const press = (page: Page) => page.evaluate(() => history.back());
+
+/** The bodies sent to a path of the back end. */
+function sentTo(page: Page, path: string) {
+  const bodies: (string | null)[] = [];
+  page.on('request', request => request.url().endsWith(path) && bodies.push(request.postData()));
+  return bodies;
+}
+async function openHome(page: Page) {
+  await signIn(page);
+  await button(page, 'HomePage').tap();
+}
+
+test.describe('a street pickup', () => {
+  const START = '/initiate-course/without-demande';
+  const sheet = (page: Page) => page.getByRole('dialog', { name: 'Info client' });
+
+  test('keeps what was entered through every refusal, and starts where the driver stands', async ({
+    page,
+    phone,
+    simulator,
+  }) => {
+    test.slow();
+    await simulator.setAccount({ online: true });
+    await openHome(page);
+    const sent = sentTo(page, START);
+    await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
+    const confirm = async () => {
+      const question = page.getByRole('dialog', { name: 'Confirmation de course' });
+      await sheet(page).getByRole('button', { name: 'Confirmer' }).tap();
+      await question.getByRole('button', { name: 'Confirmer' }).tap();
+      await expect(question).toHaveCount(0);
+    };
+    await button(page, 'Confirmer').tap();
+    await expect(page.getByText('Veuillez renseigner le contact')).toBeVisible();
+    await press(page);
+    await page.getByLabel('Numéro WhatsApp client').fill('01 62 00 00 01');
+    await page.getByLabel('Code parrain').fill('QUI');
+
+    await button(page, 'Où allez-vous ?').tap();
+    await page.getByLabel('Tapez un lieu').fill('Marché Ganhi');
+    const details = page.waitForResponse(/place\/details/);
+    await page.getByRole('listitem').first().tap();
+    const { lat: latitude, lng: longitude } = (await (await details).json()).result.geometry.location;
+    const destination = sheet(page).getByRole('button', { name: /^Marché Ganhi/ });
+    await expect(destination).toBeVisible();
+
+    // 49 m to the south of it.
+    await phone.move({ latitude: latitude - 49 / 111_320, longitude });
+    await confirm();
+    await expect(page.getByText('Vous ne pouvez pas lancer une course de moins de 50m')).toBeVisible();
+    expect(sent).toEqual([]);
+
+    const here = { latitude: 6.3725, longitude: 2.4163 };
+    await phone.move(here);
+    await confirm();
+    await expect(page.getByText('Ce code parrain n’existe pas.')).toBeVisible();
+    await page.getByLabel('Code parrain').fill('');
+
+    await simulator.nextAnswer({ path: START, status: 402, body: {} });
+    await confirm();
+    await expect(page.getByText(/^Solde insuffisant/)).toBeVisible();
+    await screen(page, 'Wallet').getByRole('button').first().tap();
+    await expect(page.getByLabel('Numéro WhatsApp client')).toHaveValue('01 62 00 00 01');
+    await expect(destination).toBeVisible();
+
+    await confirm();
+    await expect(screen(page, 'ClickCollect')).toBeVisible();
+    await expect(sheet(page)).toHaveCount(0);
+    const nowhere = { id: null, nom: null, nameDepartVtc: null, placeId: null };
+    expect(JSON.parse(sent.at(-1)!)).toEqual({
+      lieuDepart: { ...nowhere, ...here },
+      lieuArrive: { ...nowhere, latitude, longitude, nom: expect.stringMatching(/^Marché Ganhi/) },
+      indicatifTel: '+229',
+      tel: '01 62 00 00 01',
+      type: 'ZEM',
+      codeParrain: '',
+    });
+  });
+
+  test('has no destination after a search without a choice, and is given up by a pull', async ({ page, simulator }) => {
+    await simulator.setAccount({ online: true });
+    await openHome(page);
+    await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
+    await page.getByLabel('Numéro WhatsApp client').fill('0162000001');
+    await button(page, 'Où allez-vous ?').tap();
+    await page.getByLabel('Tapez un lieu').fill('Dantokpa');
+    await page.getByRole('listitem').first().tap();
+    const destination = sheet(page).getByRole('button', { name: /Dantokpa/ });
+    await destination.tap();
+    await press(page);
+    await expect(destination).toBeVisible();
+    await button(page, 'Confirmer').tap();
+    await expect(page.getByText("Veuillez définir votre point d'arrivée")).toBeVisible();
+    await swipe(page.getByRole('heading', { name: 'Info client' }), { y: 200 });
+    await expect(sheet(page)).toHaveCount(0);
+  });
+});
+
+test.describe('a radar', () => {
+  const REPORT = '/report-radar';
+  const report = async (page: Page) => {
+    await button(page, 'Alertes du trafic').tap();
+    await button(page, 'Signaler radar ou trafic').tap();
+  };
+
+  test('is reported after "GO!", unless the driver calls it off', async ({ page, simulator }) => {
+    test.slow();
+    await openHome(page);
+    const sent = sentTo(page, REPORT);
+    await report(page);
+    await expect(page.getByRole('timer')).toHaveText('2');
+    await button(page, 'Annuler').tap();
+    await expect(screen(page, 'CountdownPage')).toHaveCount(0);
+    await page.waitForTimeout(3000);
+    expect(sent).toEqual([]);
+
+    await report(page);
+    await expect(page.getByRole('timer')).toHaveText('GO!');
+    await expect(page.getByText('Radar signalé avec succès.')).toBeVisible();
+    await expect(screen(page, 'CountdownPage')).toHaveCount(0);
+    expect(sent.map(body => JSON.parse(body!))).toEqual([{ ...allowed.geolocation, type: 'mobile' }]);
+
+    // The platform's own word, then the page closes, and none that was opened since.
+    await report(page);
+    await expect(page.getByText('Vous avez déjà signalé ce radar.')).toBeVisible();
+    await press(page);
+    await button(page, 'Alertes du trafic').tap();
+    await button(page, 'Voir les alertes').tap();
+    await expect(page.getByText('Vous avez déjà signalé ce radar.')).toBeHidden();
+    await expect(screen(page, 'RadarMapScreen')).toBeVisible();
+    await page
+      .getByRole('button', { name: /Roulez à moins de 50/ })
+      .first()
+      .tap();
+    await expect(page.getByRole('dialog')).toContainText('Roulez à moins de 50 km/h dans cette zone');
+    expect((await simulator.log()).filter(({ path }) => path.endsWith(REPORT))).toHaveLength(2);
+  });
+});
+
+test('what is planned opens on the page of its service', async ({ page }) => {
+  await signIn(page);
+  await button(page, 'UpcomingTripsPage').tap();
+  const trips = screen(page, 'UpcomingTripsPage');
+  await expect(trips).toContainText('Vous avez 4 trajets à venir');
+  for (const [service, opened] of [
+    ['Navette Aéroport', 'DetailsCourseNavette'],
+    ['Trivano', 'HistoriqueKidway'],
+    ['Covoiturage', 'TrajetDetails'],
+    ['Courses planifiées', 'DetailsCourses'],
+  ] as const) {
+    await trips
+      .locator('section', { has: page.getByRole('heading', { name: service }) })
+      .getByRole('button')
+      .tap();
+    await expect(screen(page, opened)).toBeVisible();
+    await press(page);
+    await expect(screen(page, opened)).toHaveCount(0);
+  }
+  await expect(trips.getByText('Planifié', { exact: true })).toBeVisible();
+});
+
+test('the support gets the screen as the driver saw it, with what they drew and wrote', async ({ page, simulator }) => {
+  await openHome(page);
+  await page.locator('[data-map=loaded]').waitFor();
+  await button(page, 'Signaler un problème').tap();
+  await button(page, 'Écrire au support').tap();
+  const picture = screen(page, 'SupportTicket').getByAltText("Image de l'écran");
+  await expect(picture).toBeVisible();
+  await swipe(picture, { x: 60, y: 60 });
+  await page.getByRole('textbox').fill('La carte ne bouge plus');
+  await simulator.nextAnswer({ path: '/assistance/add-ticket', status: 500, body: {} });
+  await button(page, 'Envoyer').tap();
+  await expect(page.getByText('Une erreur est survenue')).toBeVisible();
+  await expect(page.getByRole('textbox')).toHaveValue('La carte ne bouge plus');
+  await button(page, 'Envoyer').tap();
+  await expect(page.getByText('Feedback envoyé avec succès !')).toBeVisible();
+  await expect(screen(page, 'SupportTicket')).toHaveCount(0);
+  await expect.poll(() => page.locator('[data-screen]').count()).toBe(1);
+});
+
+test.describe('a driver', () => {
+  test('whose account is not active yet is told from when on, and reaches the support', async ({ page, simulator }) => {
+    await simulator.setAccount({ eligible: false, eligibleFrom: Date.parse('2027-05-03T14:30:00Z') });
+    await openHome(page);
+    await page.getByRole('button', { name: /^Support client/ }).tap();
+    await expect(page.getByText('Votre compte sera activé le 03/05/2027 à 15:30')).toBeVisible();
+    await expect(page.getByRole('dialog', { name: 'Choisissez votre canal' })).toBeVisible();
+  });
+
+  test('who drives no children yet can ask for it, once', async ({ page, simulator }) => {
+    await simulator.setAccount({ kidway: 'NONE' });
+    await openHome(page);
+    const card = page.getByRole('button', { name: /^Service Trivano/ });
+    await simulator.nextAnswer({ path: '/kidway/demande-activation', status: 500, body: {} });
+    await card.tap();
+    await expect(page.getByText('Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
+    await card.tap();
+    await expect(page.getByText("Demande d'activation envoyée avec succès.")).toBeVisible();
+    await expect(card).toHaveCount(0);
+  });
+});
