@@ -29,16 +29,12 @@ export function showOffers(): void {
   });
 }
 
-function warnOfRadar(): void {
-  clock.after(500, () => {
-    sound.play('attention_radar').catch(error => console.warn(`The warning of a radar is not heard. ${String(error)}`));
-  });
-}
-
 function takePush(message: PushMessage): void {
   const { type, secondTypeNotif } = contentOf(message);
   void takeOffer(offerInPush(message));
-  if (secondTypeNotif === 'radar_alert' && visibility.visible()) warnOfRadar();
+  if (secondTypeNotif === 'radar_alert' && visibility.visible()) {
+    clock.after(500, () => void sound.play('attention_radar'));
+  }
   if (secondTypeNotif === 'action_points') {
     void userProvider.getStatistiquesDay();
     if (message.data?.type_alert === 'notifcation') void userProvider.checkEligibleVtc();

@@ -41,10 +41,10 @@ async function start(audio: HTMLAudioElement): Promise<boolean> {
     tell(true);
     return true;
   } catch (error) {
-    // Ended before it began.
-    if ((error as Error).name === 'AbortError') return false;
-    if ((error as Error).name !== 'NotAllowedError') throw error;
-    tell(false);
+    const { name } = error as Error;
+    if (name === 'NotAllowedError') tell(false);
+    // An "AbortError" was ended before it began.
+    else if (name !== 'AbortError') console.warn(`A sound is not heard. ${String(error)}`);
     return false;
   }
 }
@@ -69,10 +69,7 @@ export const sound: Sound = {
     const audio = new Audio(files[name]);
     audio.loop = true;
     let isWanted = true;
-    const begin = () => {
-      if (!isWanted || !audio.paused) return;
-      start(audio).catch(error => console.warn(`The sound "${name}" is not heard. ${String(error)}`));
-    };
+    const begin = () => void (isWanted && audio.paused && start(audio));
     begin();
     const stopWaiting = sound.watch(() => allowed && begin());
     return () => {

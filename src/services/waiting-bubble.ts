@@ -39,9 +39,7 @@ async function playSoundThreeTimes(signal: AbortSignal): Promise<void> {
   for (let time = 0; time < 3; time++) {
     if (time) await new Promise<void>(done => void clock.after(10_000, done));
     if (signal.aborted) return;
-    await sound
-      .play('attention_demarre', signal)
-      .catch(error => console.warn(`The warning is not heard. ${String(error)}`));
+    await sound.play('attention_demarre', signal);
   }
 }
 

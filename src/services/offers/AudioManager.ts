@@ -55,8 +55,8 @@ export const AudioManager = {
   stopAudio(): Promise<void> {
     return inTurn(async () => {
       silenceOwn();
-      ports.send(PORT, 'stop');
       await write('playAudio', false);
+      ports.send(PORT, 'stop');
     });
   },
 };
