@@ -1,4 +1,5 @@
 // The map of the house: every screen with what it needs, what it gives back, and where its file is.
+import type { GuideName } from '../features/guides/guides';
 import type { Gives, ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
@@ -39,9 +40,10 @@ declare module '../flow/navigator' {
       needs: { mode: 'WhatsApp' | 'SMS'; telephone: string; indicatif: string };
       gives: void;
     };
-    /** The picture guides: on signing up and setting the phone up, and the menu of all of them. */
+    /** The picture guides on signing up and setting the phone up, the menu of all of them, and any one of them. */
     SignConfigHow: Plain;
     HowItWorks: Plain;
+    GuidePage: { needs: { guide: GuideName }; gives: void };
     EditPassword: Plain;
     AboutPage: Plain;
     /** The terms of use. */
@@ -142,8 +144,9 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   SignupPage: { load: () => import('../features/accounts/SignupPage') },
   ForgotPasswordPage: { load: () => import('../features/accounts/ForgotPasswordPage') },
   ResetPasswordStepsPage: { load: () => import('../features/accounts/ResetPasswordStepsPage') },
-  SignConfigHow: later,
-  HowItWorks: later,
+  SignConfigHow: { load: () => import('../features/guides/SignConfigHow') },
+  HowItWorks: { load: () => import('../features/guides/HowItWorks') },
+  GuidePage: { load: () => import('../features/guides/GuidePage') },
   EditPassword: { load: () => import('../features/accounts/EditPassword') },
   AboutPage: { load: () => import('../features/accounts/AboutPage') },
   AboutCguPage: { load: () => import('../features/accounts/AboutCguPage') },

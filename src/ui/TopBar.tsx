@@ -7,7 +7,8 @@ import { usePage } from './page';
 import css from './TopBar.module.css';
 
 interface Props {
-  title: string;
+  /** Left out where something else stands in its place. */
+  title?: string;
   /** What the arrow does, where it is not simply going back. */
   onBack?: () => void;
   children?: ReactNode;
@@ -20,7 +21,7 @@ export function TopBar({ title, onBack, children }: Props) {
       <button type="button" className={css.back} aria-label={t('Retour')} onClick={onBack ?? (() => nav.close(page))}>
         <ArrowLeft />
       </button>
-      <h1>{title}</h1>
+      {title && <h1>{title}</h1>}
       {children}
     </header>
   );

@@ -38,6 +38,7 @@ type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenNa
 export const samples: { [N in Needy]: Needs<N> } = {
   ComponentPage: { name: 'PhoneField' },
   ResetPasswordStepsPage: { mode: 'WhatsApp', telephone: '0161000001', indicatif: '+229' },
+  GuidePage: { guide: 'RegisterHow' },
   HomePage: { start: 'INSIDE' },
   ShowCourseAppLaunch: OfferData.fromJson({
     docId: 'sample',

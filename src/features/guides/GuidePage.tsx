@@ -1,0 +1,9 @@
+// A picture guide over the whole screen.
+import type { ScreenProps } from '../../ui/frame';
+import { Guide } from './Guide';
+
+export default ({ page }: ScreenProps<'GuidePage'>) => (
+  <main style={{ height: '100%' }}>
+    <Guide name={page.needs.guide} fullHeight />
+  </main>
+);

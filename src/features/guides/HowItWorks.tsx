@@ -1,0 +1,33 @@
+// The menu of the picture guides.
+import { ChevronRight } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { TopBar } from '../../ui/TopBar';
+import { guides } from './guides';
+import type { GuideName } from './guides';
+import css from './HowItWorks.module.css';
+
+const offered = (Object.keys(guides) as GuideName[]).filter(name => !guides[name].later);
+
+const _buildMenuItem = (name: GuideName) => {
+  const { topic, icon: Icon } = guides[name];
+  return (
+    <li key={name}>
+      <button type="button" onClick={() => void nav.push('GuidePage', { guide: name })}>
+        <span>
+          <Icon aria-hidden />
+        </span>
+        {t(topic)}
+        <ChevronRight aria-hidden />
+      </button>
+    </li>
+  );
+};
+
+export default observer(() => (
+  <main className={css.page}>
+    <TopBar title={t('Comment ça marche')} />
+    <ul className={css.topics}>{offered.map(_buildMenuItem)}</ul>
+  </main>
+));

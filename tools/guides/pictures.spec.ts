@@ -1,0 +1,111 @@
+// The journeys whose pictures are the guides: run again after a change to one of their screens.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from '../../journeys/driver';
+import { test } from '../../journeys/fixtures';
+import type { Simulator } from '../../journeys/fixtures';
+import type { Permission } from '../../src/phone/permissions';
+import { openCamera } from './camera';
+
+// As low as a screen gets, so that it stands between the bar and the button of the viewer.
+test.use({ ...allowed, viewport: { width: 412, height: 700 }, deviceScaleFactor: 1.5 });
+
+const PERMISSIONS: Permission[] = ['notifications', 'positionService', 'position', 'microphone', 'overlay', 'battery'];
+const MARKET = { latitude: 6.3728, longitude: 2.433 };
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'En ligne' });
+/** The screen is there with its whole map. */
+const mapOf = (page: Page, screen: string) => page.locator(`[data-screen=${screen}] [data-map=loaded]`).waitFor();
+
+/** The demo driver is on the idle home screen. */
+async function openHome(page: Page) {
+  await signIn(page);
+  await page.goto('/');
+  await mapOf(page, 'DividerRoute');
+}
+
+/** The clocks of phone and platform go on together: nobody rides for two seconds. */
+async function ride(page: Page, simulator: Simulator, minutes: number) {
+  await simulator.passTime({ seconds: minutes * 60 });
+  await page.evaluate(minutes => {
+    const { now } = Date;
+    Date.now = () => now() + minutes * 60_000;
+  }, minutes);
+}
+
+test('RegisterHow', async ({ page }) => {
+  const { tap } = await openCamera(page, 'RegisterHow');
+  const next = button(page, 'Suivant');
+  const fill = async (values: Record<string, string>) => {
+    for (const [name, value] of Object.entries(values)) await field(page, name).fill(value);
+    return Object.keys(values).map(name => field(page, name).locator('..'));
+  };
+  await page.goto('/');
+  await tap(button(page, 'Inscription'));
+  await tap(next, ...(await fill({ 'Numéro de téléphone': '0197000011' })));
+  await tap(next, ...(await fill({ Nom: 'Dossou', Prénom: 'Kossi', Email: 'kossi@exemple.bj' })));
+  await tap(next, ...(await fill({ 'Mot de passe': 'abcdefg1', 'Confirmer le mot de passe': 'abcdefg1' })));
+  const agree = page.getByLabel("J'accepte les conditions d'utilisation");
+  await agree.tap();
+  await tap(button(page, 'Accepter'), agree);
+  await mapOf(page, 'HomePage');
+  await tap(button(page, 'Je continue sans code'));
+});
+
+test('ConfigsHow', async ({ page, phone }) => {
+  const { tap, show } = await openCamera(page, 'ConfigsHow');
+  await page.goto('/');
+  await page.locator('[data-screen]').waitFor();
+  const tiles = page.getByRole('switch');
+  for (const permission of PERMISSIONS) await phone.permit(permission, 'prompt');
+  await tap(button(page, 'Accepter'));
+  for (let index = 0; index < PERMISSIONS.length; index++) await tap(tiles.nth(index));
+  await button(page, 'Connexion').waitFor();
+  await openHome(page);
+  await tap(button(page, 'Rayon'));
+  await tap(button(page, 'Agrandir le rayon'));
+  await button(page, 'Fermer').tap();
+  await show(onlineSwitch(page));
+});
+
+test('AcceptHow', async ({ page, phone, simulator }) => {
+  const { tap, show } = await openCamera(page, 'AcceptHow');
+  await simulator.setAccount({ online: false });
+  await openHome(page);
+  await tap(onlineSwitch(page));
+  await simulator.requestRide({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
+  await mapOf(page, 'ShowCourseAppLaunch');
+  await tap(button(page, 'Accepter'));
+  await mapOf(page, 'DetailsCourses');
+  await tap(button(page, 'Je suis là'));
+  await tap(button(page, 'Démarrer'));
+  await button(page, 'Confirmer').tap();
+  await ride(page, simulator, 12);
+  await phone.move(MARKET);
+  await tap(button(page, 'Terminer'));
+  await tap(button(page, 'Oui'));
+  await button(page, 'Voir le détail facture').waitFor();
+  await show();
+});
+
+test('PickupHow', async ({ page, phone, simulator }) => {
+  const { tap, show } = await openCamera(page, 'PickupHow');
+  await simulator.setAccount({ online: true });
+  await openHome(page);
+  await tap(page.getByRole('button', { name: /^Vokalo - Pickup/ }));
+  const tel = page.getByLabel('Numéro WhatsApp client');
+  await tel.fill('0162000001');
+  await tap(button(page, 'Où allez-vous ?'), tel.locator('..'));
+  await page.getByLabel('Tapez un lieu').fill('Dantokpa');
+  await tap(page.getByRole('listitem').first(), page.getByLabel('Tapez un lieu').locator('..'));
+  await tap(button(page, 'Confirmer'));
+  await page.getByRole('dialog', { name: 'Confirmation de course' }).getByText('Confirmer').tap();
+  await mapOf(page, 'ClickCollect');
+  await ride(page, simulator, 12);
+  await phone.move(MARKET);
+  await tap(button(page, 'Terminer'));
+  await button(page, 'Oui').tap();
+  await mapOf(page, 'PickupDetails');
+  await show();
+});

@@ -1,0 +1,5 @@
+// Takes the pictures of the guides: `npm run guides`, or one guide's with `npm run guides -- -g RegisterHow`.
+import { defineConfig } from '@playwright/test';
+import journeys from '../../playwright.config';
+
+export default defineConfig(journeys, { testDir: '.', timeout: 120_000, workers: 2, outputDir: '../../test-results' });
