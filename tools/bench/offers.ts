@@ -80,9 +80,12 @@ export async function bench() {
     // The map has been drawn by then.
     await page.waitForTimeout(4000);
     const whole = await shareOfCore(browser, 5);
-    // Without what moves on the screen, the polls are left, and what they draw anew.
+    // Without what moves on the screen, and without the app at rest, the polls are left, and what they draw anew.
     await page.addStyleTag({ content: '* { animation: none !important; transition: none !important }' });
-    const polls = await shareOfCore(browser, 10);
+    const still = await shareOfCore(browser, 10);
+    await call('cancelRide');
+    await page.waitForTimeout(4000);
+    const polls = still - (await shareOfCore(browser, 10));
     return [
       {
         name: 'Showing a ride offer',

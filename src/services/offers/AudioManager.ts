@@ -1,5 +1,6 @@
 // The ringing of a ride offer: one alert at a time, in whichever window of the app it sounds.
-import { change, read, write } from '../../data/keys';
+import { kept } from '../../data/kept';
+import { change } from '../../data/keys';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
 import { sound } from '../../phone/sound';
@@ -26,19 +27,22 @@ export const AudioManager = {
   /** At the start of the app: an alert during which it was closed must not keep the next one silent. */
   async start(): Promise<void> {
     // This window hears its own word too, and a new alert may have begun since it was sent.
-    ports.listen(PORT, message => message === 'stop' && inTurn(async () => (await read('playAudio')) || silenceOwn()));
-    await inTurn(() => write('playAudio', false));
+    ports.listen(
+      PORT,
+      message => message === 'stop' && inTurn(async () => (await kept.getPlayAudio()) || silenceOwn()),
+    );
+    await inTurn(() => kept.savePlayAudio(false));
   },
 
-  /** Rings for 20 seconds, whatever the name says; tells whether this call began it, and none was sounding before. */
-  playAudioForTenSeconds(): Promise<boolean> {
+  /** Rings for 20 seconds, whatever the name says; beside another alert it does nothing. */
+  playAudioForTenSeconds(): Promise<void> {
     return inTurn(async () => {
       let isFirst = true;
       await change('playAudio', sounding => {
         isFirst = !sounding;
         return true;
       });
-      if (!isFirst) return false;
+      if (!isFirst) return;
       const hush = sound.loop('ring');
       const alert = () => {
         stopClock();
@@ -47,7 +51,6 @@ export const AudioManager = {
       // Ends its own alert only: the next offer's may have begun by then.
       const stopClock = clock.after(20_000, () => own === alert && void AudioManager.stopAudio());
       own = alert;
-      return true;
     });
   },
 
@@ -55,7 +58,7 @@ export const AudioManager = {
   stopAudio(): Promise<void> {
     return inTurn(async () => {
       silenceOwn();
-      await write('playAudio', false);
+      await kept.savePlayAudio(false);
       ports.send(PORT, 'stop');
     });
   },
