@@ -149,12 +149,3 @@ test('a notification offers its actions and gives way to a newer one', async ({ 
   await touch(worker, 'open_app');
   await expect(page.locator('body')).toHaveText('{"route":"/ride","action":"open_app"}');
 });
-
-test('the app starts without a network', async ({ page, context }) => {
-  test.skip(Boolean(process.env.UNBUILT), 'Only the built app is kept on the phone.');
-  await page.goto('/');
-  await start(page);
-  await context.setOffline(true);
-  await page.goto('/');
-  await expect(page.locator('#root')).not.toBeEmpty();
-});

@@ -14,37 +14,57 @@ const files = typeof FILES === 'undefined' ? undefined : FILES;
 /** The names in this folder change with their content. */
 const ASSETS = '/assets/';
 
-async function install(listed: string[]) {
+const pathOf = ({ url }: Request) => new URL(url).pathname;
+
+/** Brings what is missing, one file at a time: what the driver waits for comes first. */
+async function fetchFiles(listed: string[]) {
   const cache = await caches.open('app');
-  const kept = new Set((await cache.keys()).map(request => new URL(request.url).pathname));
-  await cache.addAll(listed.filter(path => path.startsWith(ASSETS) && !kept.has(path)));
+  const kept = new Set((await cache.keys()).map(pathOf));
+  for (const path of listed) {
+    const isNamedByContent = path.startsWith(ASSETS);
+    if (!isNamedByContent) await cache.add(new Request(path, { cache: 'no-cache' }));
+    else if (!kept.has(path)) await cache.add(path);
+  }
   // The page comes last: the one kept so far works until everything it names is here.
-  await cache.add(new Request('/', { cache: 'no-cache' }));
+  const page = await fetch('/', { cache: 'no-cache' });
+  const named = (await page.clone().text()).match(/\/assets\/[\w.-]+/g);
+  if (!named?.every(path => listed.includes(path))) throw new Error('The server has another version by now.');
+  await cache.put('/', page);
 }
 
 /** No page of the older version is open any more. */
 async function tidy() {
   const cache = await caches.open('app');
   for (const request of await cache.keys()) {
-    const path = new URL(request.url).pathname;
+    const path = pathOf(request);
     if (path !== '/' && !files?.includes(path)) await cache.delete(request);
   }
 }
 
 self.addEventListener('install', event => {
-  event.waitUntil(files ? install(files) : self.skipWaiting());
+  // A newer version waits until all of it is here. The very first one must show notifications from the start: it gets its
+  // files once the page asks for that.
+  event.waitUntil(files && self.registration.active ? fetchFiles(files) : self.skipWaiting());
 });
 
 self.addEventListener('activate', event => {
   event.waitUntil((files ? tidy() : caches.delete('app')).then(() => self.clients.claim()));
 });
 
+self.addEventListener('message', event => {
+  const complete = async () => {
+    if (files && !(await caches.match('/', { cacheName: 'app' }))) await fetchFiles(files);
+  };
+  // Without a network for it, the next start goes on.
+  if (event.data === 'keep files') event.waitUntil(complete().catch(() => undefined));
+});
+
 self.addEventListener('fetch', event => {
   const { origin, pathname } = new URL(event.request.url);
   if (!files || event.request.method !== 'GET' || origin !== location.origin) return;
   const isPage = event.request.mode === 'navigate' && !/^\/(api|simulator)\b|\.\w+$/.test(pathname);
-  if (!isPage && !pathname.startsWith(ASSETS)) return;
-  const kept = caches.match(isPage ? '/' : event.request, { ignoreVary: true });
+  if (!isPage && !/^\/(assets|map)\//.test(pathname)) return;
+  const kept = caches.match(isPage ? '/' : event.request, { cacheName: 'app', ignoreVary: true });
   event.respondWith(kept.then(found => found ?? fetch(event.request)));
 });
 

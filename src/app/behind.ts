@@ -9,6 +9,7 @@ import { wakeLock } from '../phone/wake-lock';
 import { session } from '../services/session';
 import { startHolders } from './holders';
 import { followPushes, showOffers } from './pushes';
+import { followReleases } from './releases';
 import { countScreens } from './screen-views';
 import { step } from './step';
 
@@ -34,6 +35,7 @@ const steps: [name: string, run: () => unknown][] = [
   ['its background worker', startWorker],
   ['a screen that stays on', wakeLock.hold],
   ['clearing old notifications', notifications.clearAll],
+  ['new releases', followReleases],
   ['counting the opened screens', countScreens],
 ];
 

@@ -20,7 +20,7 @@ let started: Promise<ServiceWorkerRegistration> | undefined;
 
 async function start(): Promise<ServiceWorkerRegistration> {
   if (!('serviceWorker' in navigator)) throw new Error('Notifications need a page of the app served over https.');
-  // It fetches every file of the app at first: the page's own come before.
+  // What the page itself loads comes before.
   const { document: page } = globalThis as { document?: { readyState: string } };
   if (page?.readyState !== 'complete') await new Promise(done => addEventListener('load', done, { once: true }));
   const registered = navigator.serviceWorker.register('/service-worker.js', { type: 'module' }).then(registration => {

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ComponentType } from 'react';
 import { nav, type ScreenName } from '../flow/navigator';
 import { Page } from '../flow/page';
+import { update } from '../phone/update';
 import { Dialogs } from './Dialogs';
 import css from './frame.module.css';
 import { useLeaving } from './leaving';
@@ -35,7 +36,7 @@ function View({ page }: { page: Page }) {
     if (view || failed) return;
     fetchScreen(page.name).then(
       found => setView(() => found),
-      () => setFailed(true),
+      async () => setFailed(!(await update.renew())),
     );
   }, [page, view, failed]);
   const Found = view;

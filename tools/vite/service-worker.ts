@@ -1,13 +1,19 @@
 // The service worker: built as one file with the list of built files before its code, in development served from its source.
 import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { build } from 'vite';
 import type { Plugin, ResolvedConfig, Rolldown } from 'vite';
 
 const SOURCE = 'src/service-worker.ts';
 
-/** Phones never ask for them: maps of the code, fonts for old browsers. */
-const isLeftOut = (file: string) => /\.(map|woff)$/.test(file);
+/** What phones never or seldom ask for: it would only cost the driver's data. */
+const isLeftOut = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
+  file.type === 'asset'
+    ? // Maps of the code, fonts for old browsers.
+      /\.(map|woff)$/.test(file.fileName)
+    : // Packages of services that a setting switches on, the PDF library, the development page.
+      /node_modules|invoices\/draw|app\/development/.test(file.facadeModuleId ?? '');
 
 /** A bundle of its own, in one file: a service worker can load nothing later on. */
 async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): Promise<string> {
@@ -44,16 +50,19 @@ export function serviceWorker(): Plugin {
       // Once the page is there too.
       order: 'post',
       async handler(_, bundle) {
-        const files = Object.keys(bundle)
-          .filter(file => !isLeftOut(file))
-          .map(file => `/${file}`)
-          .sort();
-        // Browsers take a new one only when its file has changed: a page that changed alone has to show in it.
-        const page = bundle['index.html'];
-        const mark = createHash('sha1')
-          .update(page?.type === 'asset' ? page.source : '')
-          .digest('hex');
-        const source = `// ${mark}\nconst FILES = ${JSON.stringify(files)};\n${await buildWorker(config)}`;
+        const built = Object.values(bundle);
+        const files = built.filter(file => file.fileName.startsWith('assets/') && !isLeftOut(file));
+        // The map's own files are part of every ride.
+        const map = readdirSync(resolve(config.publicDir, 'map')).filter(name => /\.(json|woff2)$/.test(name));
+        const listed = [...files.map(file => file.fileName), ...map.map(name => `map/${name}`)].sort();
+        // Browsers take a new one only when its file has changed: what changed under its old name has to show in it.
+        const mark = createHash('sha1');
+        for (const file of built) {
+          if (file.type === 'asset' && !file.fileName.startsWith('assets/')) mark.update(file.source);
+        }
+        for (const name of map) mark.update(readFileSync(resolve(config.publicDir, 'map', name)));
+        const list = JSON.stringify(listed.map(name => `/${name}`));
+        const source = `// ${mark.digest('hex')}\nconst FILES = ${list};\n${await buildWorker(config)}`;
         this.emitFile({ type: 'asset', fileName: 'service-worker.js', source });
       },
     },

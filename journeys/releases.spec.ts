@@ -1,0 +1,160 @@
+// The app on the phone: installed, started without a network, and replaced by a newer version.
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { cp, mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import type { Page } from '@playwright/test';
+import { build } from 'vite';
+import { allowed, signIn } from './driver';
+import { expect, test as base } from './fixtures';
+
+const WELCOME = 'Bienvenue sur Kavindo';
+const NEW_WELCOME = 'Heureux de vous revoir';
+
+/** A server of the built app, on which a newer release can take the place of the older one. */
+interface Releases {
+  own: string;
+  release(version: 'old' | 'new'): Promise<void>;
+}
+
+const test = base.extend<{ releases: Releases }, { folder: string }>({
+  folder: [
+    // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
+    async ({}, use) => {
+      const folder = await mkdtemp(join(tmpdir(), 'releases-'));
+      await cp('dist', join(folder, 'old'), { recursive: true });
+      await build({
+        logLevel: 'warn',
+        build: { outDir: join(folder, 'new'), emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
+        plugins: [{ name: 'new-text', enforce: 'pre', transform: code => code.replaceAll(WELCOME, NEW_WELCOME) }],
+      });
+      await use(folder);
+      await rm(folder, { recursive: true });
+    },
+    { scope: 'worker' },
+  ],
+  releases: async ({ folder }, use) => {
+    const dist = join(folder, 'dist');
+    const release = async (version: string) => {
+      await rm(dist, { recursive: true, force: true });
+      await cp(join(folder, version), dist, { recursive: true });
+    };
+    await release('old');
+    const env = { ...process.env, PORT: '0' };
+    const server = fork(resolve('scripts/serve.mjs'), {
+      cwd: folder,
+      env,
+      stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
+    });
+    const [own] = (await once(server, 'message')) as [string];
+    await use({ own, release });
+    server.kill();
+  },
+});
+test.use(allowed);
+test.skip(Boolean(process.env.UNBUILT), 'Only the built app is kept on the phone.');
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const reloads = (page: Page) => page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().type);
+
+/** Has the phone fetch all of the app now, and not when it has become quiet. */
+async function keep(page: Page) {
+  await page.evaluate(async () => (await navigator.serviceWorker.ready).active!.postMessage('keep files'));
+  await expect.poll(() => page.evaluate(async () => Boolean(await caches.match('/')))).toBe(true);
+}
+
+test('a phone can install the app, which then starts without a network and opens its other screens', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/');
+  const phone = await context.newCDPSession(page);
+  expect((await phone.send('Page.getAppManifest')).errors).toEqual([]);
+  // Playwright's pages are private ones, which the browser does not install.
+  const { installabilityErrors } = await phone.send('Page.getInstallabilityErrors');
+  expect(installabilityErrors.filter(({ errorId }) => errorId !== 'in-incognito')).toEqual([]);
+  await keep(page);
+  await context.setOffline(true);
+  await page.goto('/');
+  await expect(page.getByText(WELCOME)).toBeVisible();
+  await button(page, 'Connexion').tap();
+  await expect(page.getByLabel('Mot de passe', { exact: true })).toBeVisible();
+});
+
+test('a new release is fetched during one start, and taken at the next', async ({ context, releases }) => {
+  const start = async () => {
+    const page = await context.newPage();
+    await page.goto(releases.own);
+    return page;
+  };
+  const first = await start();
+  await expect(first.getByText(WELCOME)).toBeVisible();
+  await keep(first);
+  await first.close();
+
+  await releases.release('new');
+  const second = await start();
+  await expect(second.getByText(WELCOME)).toBeVisible();
+  await second.evaluate(async () => {
+    const registration = await navigator.serviceWorker.ready;
+    while (!registration.waiting) await new Promise(done => setTimeout(done, 100));
+  });
+  await expect(second.getByText(WELCOME)).toBeVisible();
+  expect(await reloads(second)).toBe('navigate');
+  await second.close();
+
+  const third = await start();
+  await expect(third.getByText(NEW_WELCOME)).toBeVisible();
+  // Nothing of the old one stays on the phone.
+  const kept = () => third.evaluate(async () => (await (await caches.open('app')).keys()).map(({ url }) => url));
+  await expect.poll(async () => (await kept()).filter(url => /LandingPage-.*\.js/.test(url)).length).toBe(1);
+});
+
+test.describe('without files on the phone', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('an app left open over a new release starts anew when it misses a screen', async ({ page, releases }) => {
+    await page.goto(releases.own);
+    await expect(page.getByText(WELCOME)).toBeVisible();
+    await releases.release('new');
+    await button(page, 'Connexion').tap();
+    await expect(page.getByText(NEW_WELCOME)).toBeVisible();
+    // What the new release itself does not have is no reason to start again.
+    await page.route('**/LoginPage-*.js', route => route.fulfill({ status: 404 }));
+    await button(page, 'Connexion').tap();
+    await expect(page.getByText("Cet écran n'a pas pu être chargé.")).toBeVisible();
+    await page.unroute('**/LoginPage-*.js');
+    await button(page, 'Réessayer').tap();
+    await expect(page.getByLabel('Mot de passe', { exact: true })).toBeVisible();
+  });
+
+  test('a ride is left only for a screen that cannot open otherwise, and comes back', async ({ page, simulator }) => {
+    await signIn(page);
+    await page.goto('/');
+    await page.getByRole('heading', { name: /^Bonjour/ }).waitFor();
+    await simulator.requestRide();
+    await button(page, 'Accepter').tap();
+    await button(page, 'Je suis là').tap();
+    const onSite = button(page, 'Démarrer');
+    await expect(onSite).toBeVisible();
+
+    const newer = '<script src="/assets/newer.js"></script>';
+    await page.route('/', (route, request) =>
+      request.isNavigationRequest() ? route.continue() : route.fulfill({ contentType: 'text/html', body: newer }),
+    );
+    await page.evaluate(() => Object.assign(window, { isFirst: true }));
+    const asked = page.waitForResponse('**/course-encours?*');
+    await page.evaluate(() => dispatchEvent(new Event('vite:preloadError')));
+    await asked;
+    await page.waitForTimeout(500);
+    expect(await page.evaluate(() => 'isFirst' in window)).toBe(true);
+
+    await page.route('**/ServiceZel-*.js', route => route.fulfill({ status: 404 }));
+    await page.evaluate(() => history.back());
+    await button(page, 'Menu').tap();
+    await button(page, 'Historique').tap();
+    await page.waitForFunction(() => !('isFirst' in window));
+    await expect(onSite).toBeVisible();
+  });
+});
