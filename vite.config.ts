@@ -2,11 +2,12 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { designUnits } from './tools/vite/design-units.ts';
+import { securityHeaders } from './tools/vite/security-headers.ts';
 import { serviceWorker } from './tools/vite/service-worker.ts';
 import { simulator } from './tools/vite/simulator.ts';
 
 export default defineConfig({
-  plugins: [react(), designUnits(), serviceWorker(), simulator()],
+  plugins: [react(), designUnits(), securityHeaders(), serviceWorker(), simulator()],
   // Found only when a worker or a map starts: preparing them then would reload the page in the middle of a ride.
   optimizeDeps: { include: ['firebase/firestore/lite', 'maplibre-gl'] },
   // The simulator answers the browser's questions about other origins itself.

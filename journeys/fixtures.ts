@@ -1,7 +1,7 @@
 // What a journey works with: the app on a phone's screen, the phone's hardware, and the simulator's controls.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { test as base } from '@playwright/test';
+import { test as base, expect } from '@playwright/test';
 import type { Calls } from '../simulator/control/calls';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
 
@@ -48,7 +48,7 @@ export async function startApp(port = '0') {
   return { address, simulator: remote(address), stop };
 }
 
-export const test = base.extend<{ simulator: Simulator; phone: Phone }, { address: string }>({
+export const test = base.extend<{ simulator: Simulator; phone: Phone; policy: void }, { address: string }>({
   /** Where this worker's own app and simulator are. */
   address: [
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
@@ -73,6 +73,17 @@ export const test = base.extend<{ simulator: Simulator; phone: Phone }, { addres
     { auto: true },
   ],
 
+  /** Whatever the app does, it lives with what its own server allows the browser. */
+  policy: [
+    async ({ context }, use) => {
+      const refused: string[] = [];
+      context.on('console', line => /Content Security Policy/.test(line.text()) && refused.push(line.text()));
+      await use();
+      expect(refused).toEqual([]);
+    },
+    { auto: true },
+  ],
+
   phone: async ({ page }, use) => {
     const send = (message: SimulatorMessage) =>
       page.evaluate(message => {
@@ -89,4 +100,4 @@ export const test = base.extend<{ simulator: Simulator; phone: Phone }, { addres
   },
 });
 
-export { expect } from '@playwright/test';
+export { expect };

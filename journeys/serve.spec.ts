@@ -2,7 +2,7 @@
 import { fork } from 'node:child_process';
 import type { ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
-import { createServer } from 'node:http';
+import { createServer, get } from 'node:http';
 import type { IncomingMessage, Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { io } from 'socket.io-client';
@@ -46,7 +46,21 @@ test('the session goes to the back end only, and the map key comes from the serv
   expect(asked.map(({ url }) => url)).toEqual(['/v2/me?x=1', '/maps/directions/json?origin=a+b&key=secret+key']);
   expect(asked.map(request => request.headers.authorization)).toEqual(['Bearer token', undefined]);
   expect(asked[1]!.headers.cookie).toBeUndefined();
+  expect(asked[0]!.headers['x-forwarded-for']).toMatch(/127\.0\.0\.1|::1/);
   expect((await fetch(`${own}geocoding/photon/reverse`)).status).toBe(503);
+});
+
+test('nothing but the service itself is reached, and what it answers is never a page of ours', async () => {
+  const ask = async (path: string) => {
+    const [reply] = (await once(get(`${own}${path}`, { path: `/${path}` }), 'response')) as [IncomingMessage];
+    reply.resume();
+    return reply;
+  };
+  for (const path of ['maps/api/../admin', 'maps/api/%2E%2e/admin', 'maps/api/x\\..\\..\\admin', 'api/x/..?y']) {
+    expect((await ask(path)).statusCode, path).toBe(400);
+  }
+  expect(asked).toEqual([]);
+  expect((await ask('api/files/page.html')).headers['content-security-policy']).toContain('sandbox');
 });
 
 test('an accepted ride is joined through it', async ({ simulator }) => {
@@ -64,6 +78,8 @@ test('files are packed, and kept for good when their name tells their content', 
   const script = [...replies].find(([path]) => /^\/assets\/.*\.js$/.test(path))![1];
   expect(script['content-encoding']).toBe('br');
   expect(script['cache-control']).toContain('immutable');
-  expect(replies.get('/some/screen')!['cache-control']).toBe('no-cache');
+  const screen = replies.get('/some/screen')!;
+  expect(screen['cache-control']).toBe('no-cache');
+  expect(screen['content-security-policy']).toMatch(/^default-src 'none'; script-src 'self';/);
   expect((await fetch(`${own}..%2fpackage.json`)).status).toBe(404);
 });

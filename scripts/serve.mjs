@@ -55,6 +55,12 @@ function pack(file, data, encoding, tag) {
   return packed.get(name);
 }
 
+/** Written by the build, which knows what the app may load and from where. */
+const securityHeaders = () => JSON.parse(readFileSync('dist/headers.json', 'utf8'));
+
+/** What comes from a service is data: opened as a page of ours, it would run with the driver's session. */
+const DATA_ONLY = { 'content-security-policy': "default-src 'none'; sandbox", 'x-content-type-options': 'nosniff' };
+
 async function serveFile(request, response) {
   if (request.method !== 'GET' && request.method !== 'HEAD') return response.writeHead(405).end();
   const path = normalize(decodeURIComponent(request.url.split('?', 1)[0]));
@@ -68,7 +74,7 @@ async function serveFile(request, response) {
   const tag = `"${createHash('sha1').update(data).digest('base64url')}"`;
   // Files in assets/ carry their content's mark in their name.
   const cache = name.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache';
-  const headers = { 'Content-Type': type, 'Cache-Control': cache, ETag: tag, 'X-Content-Type-Options': 'nosniff' };
+  const headers = { 'Content-Type': type, 'Cache-Control': cache, ETag: tag, ...securityHeaders() };
   if (isWorthPacking(type)) headers.Vary = 'Accept-Encoding';
   if (request.headers['if-none-match'] === tag) return response.writeHead(304, headers).end();
 
@@ -83,6 +89,9 @@ async function serveFile(request, response) {
 const serviceOf = url =>
   SERVICES.find(({ path }) => url === path || (/^[/?]/.test(url.slice(path.length)) && url.startsWith(path)));
 
+/** Dots would lead to the service's neighbours, with our key; browsers never send them. */
+const isCrooked = path => /[/\\](\.|%2e){1,2}([/\\?]|$)/i.test(path);
+
 /** The same request to the service's own address. */
 function forward(service, request) {
   const rest = request.url.slice(service.path.length);
@@ -90,10 +99,13 @@ function forward(service, request) {
   const key = service.key?.(rest);
   if (key) target.searchParams.set('key', key);
   const headers = { ...request.headers, host: target.host };
-  // What belongs to the back end's session goes to the back end only.
-  if (service.path !== '/api' && service.path !== '/socket.io') {
-    delete headers.authorization;
-    delete headers.cookie;
+  const from = headers['x-forwarded-for'];
+  if (service.path === '/api' || service.path === '/socket.io') {
+    // Or the back end would take all drivers for one.
+    headers['x-forwarded-for'] = (from ? `${from}, ` : '') + request.socket.remoteAddress;
+  } else {
+    // What belongs to the driver and the session goes to the back end only.
+    for (const name of ['authorization', 'cookie', 'x-forwarded-for']) delete headers[name];
   }
   return (target.protocol === 'https:' ? https : http).request(target, { method: request.method, headers });
 }
@@ -111,9 +123,12 @@ const server = http.createServer((request, response) => {
     return;
   }
   if (!service.address) return refuse(response, 503, 'Ce service n’est pas configuré.');
+  if (isCrooked(request.url)) return refuse(response, 400, 'Cette adresse ne peut pas être lue.');
   const sent = forward(service, request);
   sent.on('response', answer => {
-    response.writeHead(answer.statusCode, answer.headers);
+    // Whether a connection stays open is agreed on each of the two by itself.
+    delete answer.headers.connection;
+    response.writeHead(answer.statusCode, { ...answer.headers, ...DATA_ONLY });
     answer.pipe(response);
     answer.on('error', () => response.destroy());
   });
@@ -125,7 +140,7 @@ const server = http.createServer((request, response) => {
 // Websockets: both sides are joined once the service has agreed.
 server.on('upgrade', (request, socket, head) => {
   const service = serviceOf(request.url);
-  if (!service?.address) return socket.destroy();
+  if (!service?.address || isCrooked(request.url)) return socket.destroy();
   const sent = forward(service, request);
   sent.on('upgrade', (answer, other, first) => {
     const lines = answer.rawHeaders.flatMap((name, i, all) => (i % 2 ? [] : [`${name}: ${all[i + 1]}`]));

@@ -1,0 +1,94 @@
+// Holds the built app to what it needs: writes the headers that its server has to send into a file beside it.
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import type { Plugin } from 'vite';
+
+const FILE = 'headers.json';
+
+type Settings = Record<string, string | undefined>;
+
+const originOf = (address: string) => (URL.canParse(address) ? [new URL(address).origin] : []);
+
+/** What a browser is allowed to load, and from where, with these settings of the app. */
+function contentPolicy(settings: Settings, styles: string[]): string {
+  const isReal = !(settings.VITE_FIREBASE_PROJECT ?? 'demo').startsWith('demo');
+  const isCounting = Boolean(settings.VITE_FIREBASE_MEASUREMENT_ID);
+  const places = [
+    'API_ADDRESS',
+    'SOCKET_ADDRESS',
+    'MAPS_ADDRESS',
+    'GEOCODING_ADDRESS',
+    'TRANSLATION_ADDRESS',
+    'MAP_STYLE',
+    'CRASH_REPORTS',
+  ].flatMap(name => originOf(settings[`VITE_${name}`] ?? ''));
+  const rules = {
+    'default-src': ["'none'"],
+    'script-src': ["'self'", isCounting && 'https://www.googletagmanager.com'],
+    // The page's own style comes with it, before any file.
+    'style-src': ["'self'", ...styles.map(style => `'sha256-${createHash('sha256').update(style).digest('base64')}'`)],
+    'font-src': ["'self'"],
+    // Records name pictures anywhere.
+    'img-src': ["'self'", 'blob:', 'data:', 'https:'],
+    'media-src': ["'self'", 'blob:', 'data:'],
+    'worker-src': ["'self'", 'blob:'],
+    'manifest-src': ["'self'"],
+    'connect-src': [
+      "'self'",
+      'blob:',
+      'data:',
+      ...places,
+      ...places.map(place => place.replace(/^http/, 'ws')),
+      isReal && 'https://*.googleapis.com',
+      ...(isCounting ? ['https://*.google-analytics.com', 'https://*.analytics.google.com'] : []),
+    ],
+    'base-uri': ["'none'"],
+    'form-action': ["'none'"],
+    // The terms of use are pages of their own.
+    'frame-src': ["'self'"],
+    'frame-ancestors': ["'self'"],
+  };
+  return Object.entries(rules)
+    .map(([name, sources]) => [name, ...new Set(sources.filter(Boolean))].join(' '))
+    .join('; ');
+}
+
+export function securityHeaders(): Plugin {
+  let settings: Settings;
+  return {
+    name: 'security-headers',
+    configResolved({ env }) {
+      settings = env;
+    },
+    generateBundle: {
+      // Once the page is there too.
+      order: 'post',
+      handler(_, bundle) {
+        const page = bundle['index.html'];
+        const html = page?.type === 'asset' ? String(page.source) : '';
+        const styles = [...html.matchAll(/<style>([\s\S]*?)<\/style>/g)].map(found => found[1]!);
+        const headers = {
+          'Content-Security-Policy': contentPolicy(settings, styles),
+          'Permissions-Policy': 'geolocation=(self), microphone=(self), camera=(self), payment=(), usb=(), serial=()',
+          'Referrer-Policy': 'strict-origin',
+          'Cross-Origin-Opener-Policy': 'same-origin',
+          // Only heard over https.
+          'Strict-Transport-Security': 'max-age=31536000',
+          'X-Content-Type-Options': 'nosniff',
+        };
+        this.emitFile({ type: 'asset', fileName: FILE, source: JSON.stringify(headers, undefined, 2) });
+      },
+    },
+    // The journeys drive the built app under the same rules. The simulated document database has names of its own.
+    configurePreviewServer({ config, middlewares }) {
+      const headers: Record<string, string> = JSON.parse(readFileSync(resolve(config.build.outDir, FILE), 'utf8'));
+      const policy = headers['Content-Security-Policy']!;
+      headers['Content-Security-Policy'] = policy.replace("connect-src 'self'", '$& http://*.localhost:*');
+      middlewares.use((request, response, next) => {
+        if (!request.url!.startsWith('/simulator')) response.setHeaders(new Map(Object.entries(headers)));
+        next();
+      });
+    },
+  };
+}
