@@ -1,5 +1,5 @@
 // Follows a ride for the page that shows it: reads it every second until it is over.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observable, observableStruct } from 'mobx';
 import { repository } from '../data/repository';
 import { nextSecond } from '../lib/ride-clocks';
 import { clock } from '../phone/clock';
@@ -17,8 +17,8 @@ interface Work {
 }
 
 export class RideFollower {
-  /** The ride as last read. */
-  ride: DemandeCourse;
+  /** The ride as last read; what a reading leaves as it was does not count as changed, and is not drawn again. */
+  readonly ride: DemandeCourse;
   isRead = false;
   /** The moment that clocks of the ride show, in milliseconds since 1970: whole seconds apart. */
   second = clock.now();
@@ -31,10 +31,11 @@ export class RideFollower {
 
   constructor(page: Page, ride: DemandeCourse) {
     this.page = page;
-    this.ride = ride;
+    const fields = Object.fromEntries(Object.keys(ride).map(field => [field, observableStruct]));
+    this.ride = observable({ ...ride }, fields);
     makeAutoObservable<this, 'page' | 'asked' | 'taken' | 'underWay' | 'isLost'>(
       this,
-      { ride: observableRef, page: false, asked: false, taken: false, underWay: false, isLost: false },
+      { ride: false, page: false, asked: false, taken: false, underWay: false, isLost: false },
       { autoBind: true },
     );
   }
@@ -74,7 +75,7 @@ export class RideFollower {
     // A ride that is over never comes back.
     if (!this.page.open || number < this.taken || (isOver(this.ride) && !isOver(ride))) return;
     this.taken = number;
-    this.ride = ride;
+    Object.assign(this.ride, ride);
     this.isRead = true;
   }
   private count(): void {

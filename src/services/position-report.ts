@@ -4,6 +4,7 @@ import type { PositionReport } from '../data/background';
 import { due } from '../data/due';
 import { request } from '../data/http';
 import type { Place } from '../lib/distance';
+import { clock } from '../phone/clock';
 
 /** A position as far as the platform wants to know it; both in degrees. */
 export interface Bearing extends Place {
@@ -38,9 +39,13 @@ export async function updatePosition(fix: Bearing, type?: Uploader): Promise<boo
   }
 }
 
+/** Until then this context knows without asking the store that no report is due. */
+let reported = 0;
+
 /** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it has arrived. */
 export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
-  if (!(await due.shouldUpdatePosition())) return false;
+  if (clock.now() < reported || !(await due.shouldUpdatePosition())) return false;
+  reported = clock.now() + 30_000;
   // Before the upload: the next position comes while this one is still on its way.
   await due.updateLastExecutionTime();
   return updatePosition(fix, type);

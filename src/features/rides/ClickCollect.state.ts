@@ -1,5 +1,5 @@
 // The street pickup in progress: kept in step with the platform, drawn as it is driven, paused and ended by its driver.
-import { makeAutoObservable, observable, observableRef, when } from 'mobx';
+import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
@@ -22,9 +22,15 @@ import type { Lieu } from '../../records/trip';
 import { updatePositionIfDue } from '../../services/position-report';
 import { finishPickup } from './finish-pickup';
 
-/** Shorter moves are the trembling of a position at rest. */
+/** In metres. Shorter moves are the trembling of a position at rest. */
 const STEP = 10;
 const CLOSE = 15;
+
+// Each new picture of the map costs the phone more than all else on this screen.
+/** The map rests until its driver has come this far from the middle, in metres: a finger's breadth. */
+const MIDDLE = 300;
+/** The line on it grows by so many points at a time: the vehicle hides what is missing. */
+const STRETCH = 5;
 
 const placeOf = ({ latitude = 0, longitude = 0 }: Lieu): Place => ({ latitude, longitude });
 
@@ -32,11 +38,13 @@ export class _ClickCollectState {
   readonly follower: RideFollower;
   readonly camera: Camera;
   depart: Place;
-  /** The way driven since the screen has opened. */
-  readonly tracePoints = observable.array<Place>([], { deep: false });
+  /** The way driven since the screen has opened, and as far as the map shows it. */
+  readonly tracePoints: Place[] = [];
+  traceLine: readonly Place[] = [];
   currentFix: Fix | undefined;
   /** From the driver's word until the ride has been read again: the buttons still show what is already done. */
   isBusy = false;
+  private middle: Place | undefined;
   private readonly page: Page<'ClickCollect'>;
 
   constructor(page: Page<'ClickCollect'>) {
@@ -45,14 +53,16 @@ export class _ClickCollectState {
     this.follower = new RideFollower(page, course);
     this.depart = placeOf(depart);
     this.camera = new Camera({ centre: this.depart, zoom: CLOSE });
-    makeAutoObservable<this, 'page'>(
+    makeAutoObservable<this, 'middle' | 'page'>(
       this,
       {
         follower: false,
         camera: false,
         depart: observableRef,
         tracePoints: false,
+        traceLine: observableRef,
         currentFix: observableRef,
+        middle: false,
         page: false,
       },
       { autoBind: true },
@@ -103,12 +113,16 @@ export class _ClickCollectState {
     this.currentFix = fix;
     void updatePositionIfDue(fix, 'collect-click');
     this.setPolylines(fix);
+    if (this.middle && metresBetween(this.middle, fix) < MIDDLE) return;
+    this.middle = fix;
     this.camera.moveTo(fix, CLOSE);
   }
   private setPolylines({ latitude, longitude }: Place): void {
     const place = { latitude, longitude };
     const last = this.tracePoints.at(-1);
-    if (!last || metresBetween(last, place) >= STEP) this.tracePoints.push(place);
+    if (last && metresBetween(last, place) < STEP) return;
+    const length = this.tracePoints.push(place);
+    if (length % STRETCH === 2) this.traceLine = this.tracePoints.slice();
   }
 
   /** Shows the destination in the phone's map app. */
@@ -175,7 +189,7 @@ export class _ClickCollectState {
     }
   }
   private showDetails(travelRequest: DemandeCourse): void {
-    const polylines = this.tracePoints.slice();
+    const polylines = this.tracePoints;
     void nav.replace(this.page, 'PickupDetails', {
       travelRequest,
       fromHistory: false,

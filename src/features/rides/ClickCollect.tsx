@@ -38,10 +38,10 @@ const Driver = observer(({ state: { currentFix } }: Props) =>
 );
 
 const Map = observer(({ state }: Props) => {
-  const { camera, tracePoints, depart, arrivee } = state;
+  const { camera, traceLine, depart, arrivee } = state;
   return (
     <RideMap camera={camera} height={1 - SHEET + 0.03} sheet={SHEET + BUTTONS} banner={BANNER}>
-      <Route points={tracePoints} />
+      <Route points={traceLine} />
       <PlaceLabel at={depart} placeName={state.lieuDepart} isDepart />
       <PlaceLabel at={arrivee} placeName={state.lieuArrive} isDepart={false} />
       <Driver state={state} />
@@ -58,15 +58,18 @@ const Warning = () => (
   </p>
 );
 
+/** Alone, since it changes every second. */
+const Elapsed = observer(({ state }: Props) => state.elapsed);
+
 const Time = observer(({ state }: Props) => {
-  const { follower, ride, statut, elapsed } = state;
+  const { follower, ride, statut } = state;
   if (statut !== 'PAUSE')
     return (
       <div className={css.time}>
         <PauseCounter ride={ride} />
         <b role="timer">
           <Timer aria-hidden />
-          {elapsed}
+          <Elapsed state={state} />
         </b>
       </div>
     );

@@ -24,7 +24,7 @@ const red: RideButton[] = ['cancel', 'pause', 'refusePause', 'endPause'];
 export const CourseAction = observer(({ state }: { state: _CourseActionState }) => {
   const { buttons, isBusy, isCancelled, canReassign, reason } = state;
   return (
-    <div className={css.bar} inert={isBusy}>
+    <div className={css.bar} role="group" aria-label={t('Course')} inert={isBusy}>
       {isCancelled && <p>{t('Course annulée')}</p>}
       {!state.isKnown && <span className={css.turning} role="progressbar" aria-label={t('Chargement')} />}
       {buttons.map(button => (

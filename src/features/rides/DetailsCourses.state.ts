@@ -1,5 +1,5 @@
 // The ride in progress, kept in step with the platform, with the bubble above other apps and with the driver's position.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { followPosition } from '../../flow/follow-position';
 import { nav } from '../../flow/navigator';
@@ -45,11 +45,7 @@ export class _DetailsCoursesState {
       { autoBind: true },
     );
     page.onBack = this.back;
-    reaction(
-      () => this.travelRequest,
-      ride => websocketProvider.setCourse(ride),
-      { fireImmediately: true, signal: page.signal },
-    );
+    websocketProvider.setCourse(this.travelRequest);
     websocketProvider.setAnnulationPenalite();
     void this.start();
   }
@@ -131,7 +127,9 @@ export class _DetailsCoursesState {
   }
 
   leave(): void {
-    if (this.page.needs.home) void nav.clearTo('HomePage', home);
+    // A home shell right below was there before the ride, and does not show it.
+    const isAboveHome = nav.pages[1] === this.page.frame;
+    if (this.page.needs.home || isAboveHome) void nav.clearTo('HomePage', home);
     else nav.leave(this.page, 'HomePage', home);
   }
   /** As long as the ride goes on, the home shell around it has the back key to itself. */

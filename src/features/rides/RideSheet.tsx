@@ -44,38 +44,45 @@ function departure({ planifier, heure_depart_choisie: chosen }: DemandeCourse): 
   return `${planifier ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
 }
 
-const Way = observer(({ state: { travelRequest: ride, duration, showsPrice } }: Props) => (
-  <div className={css.way}>
-    <span className={css.vehicle}>
-      <VehiclePicture kind={ride.moyenTransport} />
-    </span>
-    <div>
-      <strong>{getMoyensLaunch(ride.moyenTransport).toUpperCase()}</strong>
-      <p>
-        <CarTaxiFront aria-hidden />
-        HLP : {ride.distanceIncitation.toFixed(2)} Km
-      </p>
-      <p>
-        <MapPin aria-hidden />
-        {ride.distance.toFixed(2)} Km
-      </p>
-    </div>
-    <div>
-      {showsPrice && (
-        <b className={css.duration}>
-          <Timer aria-hidden />
-          {duration}
-        </b>
-      )}
-      <p>
-        <CalendarClock aria-hidden />
-        <span>{departure(ride)}</span>
-      </p>
-    </div>
-  </div>
-));
+/** Alone, since it changes every second. */
+const Duration = observer(({ state }: Props) => state.duration);
 
-const Money = observer(({ state: { travelRequest: ride, duration, showsPrice } }: Props) => {
+const Way = observer(({ state }: Props) => {
+  const { travelRequest: ride, showsPrice } = state;
+  return (
+    <div className={css.way}>
+      <span className={css.vehicle}>
+        <VehiclePicture kind={ride.moyenTransport} />
+      </span>
+      <div>
+        <strong>{getMoyensLaunch(ride.moyenTransport).toUpperCase()}</strong>
+        <p>
+          <CarTaxiFront aria-hidden />
+          HLP : {ride.distanceIncitation.toFixed(2)} Km
+        </p>
+        <p>
+          <MapPin aria-hidden />
+          {ride.distance.toFixed(2)} Km
+        </p>
+      </div>
+      <div>
+        {showsPrice && (
+          <b className={css.duration}>
+            <Timer aria-hidden />
+            <Duration state={state} />
+          </b>
+        )}
+        <p>
+          <CalendarClock aria-hidden />
+          <span>{departure(ride)}</span>
+        </p>
+      </div>
+    </div>
+  );
+});
+
+const Money = observer(({ state }: Props) => {
+  const { travelRequest: ride, showsPrice } = state;
   const { price, before } = priceOf(ride);
   return (
     <div className={css.money}>
@@ -86,7 +93,9 @@ const Money = observer(({ state: { travelRequest: ride, duration, showsPrice } }
             {before !== undefined && <s>{before} FCFA</s>} {price} FCFA
           </b>
         ) : (
-          <b>{duration}</b>
+          <b>
+            <Duration state={state} />
+          </b>
         )}
       </div>
       <div>

@@ -52,7 +52,9 @@ export class Stage {
   }
   stand(mark: Mark): () => void {
     this.marks.add(mark);
-    this.arrange();
+    // Labels make room for each other; anything else only stands on its place.
+    if (mark.card) this.arrange();
+    else if (this.map) mark.stand(...this.pointOf(mark));
     return () => void this.marks.delete(mark);
   }
   /** How far one place lies from another on the screen; none while there is no map. */
@@ -91,18 +93,19 @@ export class Stage {
     for (const drawing of this.drawings) drawing.draw(this.map!);
   };
 
+  private pointOf({ place }: Mark): [x: number, y: number] {
+    const { x, y } = this.map!.project(degrees(place));
+    // Whole pixels are sharper, but tremble while the map moves.
+    return this.map!.isMoving() ? [x, y] : [Math.round(x), Math.round(y)];
+  }
+
   private readonly arrange = () => {
     const { map } = this;
     if (!map) return;
-    // Whole pixels are sharper, but tremble while the map moves.
-    const exact = map.isMoving() ? (value: number) => value : Math.round;
-    const standing = Array.from(this.marks, mark => {
-      const { x, y } = map.project(degrees(mark.place));
-      return { mark, x: exact(x), y: exact(y) };
-    });
+    const standing = Array.from(this.marks, mark => ({ mark, point: this.pointOf(mark) }));
     const labels = standing.filter(({ mark }) => mark.card);
-    const cards = labels.map(({ mark, x, y }) => ({ x, y, ...mark.card!() }));
+    const cards = labels.map(({ mark, point: [x, y] }) => ({ x, y, ...mark.card!() }));
     const asides = arrange(cards, map.getContainer().clientWidth);
-    for (const entry of standing) entry.mark.stand(entry.x, entry.y, asides[labels.indexOf(entry)]);
+    for (const entry of standing) entry.mark.stand(...entry.point, asides[labels.indexOf(entry)]);
   };
 }

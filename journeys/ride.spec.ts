@@ -1,0 +1,221 @@
+// A ride from the driver's arrival at the passenger to its end, and everything that comes between them.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { expect, test } from './fixtures';
+import type { Simulator } from './fixtures';
+
+test.use(allowed);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const screens = (page: Page) =>
+  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
+/** The buttons at the lower edge, from left to right. */
+const actions = (page: Page) => page.getByRole('group', { name: 'Course' }).getByRole('button');
+
+/** What the app has asked of the platform, readings left aside. */
+const calls = async (simulator: Simulator) =>
+  (await simulator.log())
+    .filter(({ method, path }) => method !== 'GET' && path.startsWith('/api/'))
+    .map(({ path }) => path.slice('/api'.length))
+    .filter(path => !/^\/(auth|update-position|marquer-internet-access)/.test(path));
+
+/** The clocks of phone and platform jump ahead together, as after a sleep. */
+async function pass(page: Page, simulator: Simulator, seconds: number) {
+  await simulator.passTime({ seconds });
+  await page.evaluate(seconds => {
+    localStorage.ahead = Number(localStorage.ahead ?? 0) + seconds * 1000;
+  }, seconds);
+}
+
+test.beforeEach(async ({ page }) => {
+  await page.addInitScript(() => {
+    const { now } = Date;
+    Date.now = () => now() + Number(localStorage.ahead ?? 0);
+  });
+  await signIn(page);
+});
+
+/** The driver has accepted a ride. */
+async function accept(page: Page, simulator: Simulator, ride: Parameters<Simulator['requestRide']>[0] = {}) {
+  await page.goto('/');
+  await page.getByRole('heading', { name: /^Bonjour/ }).waitFor();
+  const asked = await simulator.requestRide(ride);
+  await button(page, 'Accepter').tap();
+  await expect(button(page, 'Je suis là')).toBeVisible();
+  return asked;
+}
+async function start(page: Page) {
+  await button(page, 'Je suis là').tap();
+  await button(page, 'Démarrer').tap();
+  await button(page, 'Confirmer').tap();
+  await expect(button(page, 'Terminer')).toBeVisible();
+}
+async function finish(page: Page) {
+  await button(page, 'Terminer').tap();
+  await button(page, 'Oui').tap();
+}
+
+test('a ride is carried out to its invoice, and survives a reload at every step', async ({ page, simulator }) => {
+  test.slow();
+  await accept(page, simulator, { reduction: 100 });
+  const shows = async (...names: string[]) => {
+    await expect(actions(page)).toHaveText(names);
+    await page.reload();
+    await expect(actions(page)).toHaveText(names);
+  };
+  await shows('Je suis là', 'Réattribuer');
+  await button(page, 'Je suis là').tap();
+  await expect(page.getByText(/vient d'être notifié de votre arrivée$/)).toBeVisible();
+  await pass(page, simulator, 180);
+  await shows('Démarrer', 'Réattribuer');
+  await expect(page.getByText(/Attente : ?00 : 0[34] : \d\d \+ 75 F/)).toBeVisible();
+
+  await button(page, 'Démarrer').tap();
+  await button(page, 'Annuler').tap();
+  await expect(button(page, 'Confirmer')).toHaveCount(0);
+  await button(page, 'Démarrer').tap();
+  await button(page, 'Confirmer').tap();
+  await expect(page.getByText('Votre course vient de commencer')).toBeVisible();
+  await pass(page, simulator, 600);
+  await shows('Activer pause', 'Terminer');
+  await expect(page.getByText(/^00:10:\d\d$/)).toBeVisible();
+
+  await button(page, 'Activer pause').tap();
+  await expect(page.getByText('Demande de pause confirmée.')).toBeVisible();
+  await pass(page, simulator, 120);
+  await shows('Terminer pause-stop');
+  await expect(page.getByText(/Pause : ?00 : 02 : \d\d \+ 50 F/)).toBeVisible();
+  await button(page, 'Terminer pause-stop').tap();
+  await expect(page.getByText('Pause terminée.')).toBeVisible();
+
+  await finish(page);
+  await expect(page.getByText('Course terminée')).toBeVisible();
+  const { paid } = (await simulator.state()).ride!;
+  await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
+  const fresh = page.locator('[data-screen]:not([data-leaving])');
+  await expect(fresh.getByText(`${paid + 100} FCFA ${paid} FCFA`)).toBeVisible();
+  expect(await calls(simulator)).toEqual([
+    '/action-course',
+    '/debut-attente',
+    '/demarrer-course',
+    '/driver/marquer-pause',
+    '/end-pause',
+    '/terminer-course',
+    '/send-bill',
+  ]);
+  await fresh.getByRole('button', { name: 'Voir le détail facture' }).tap();
+  await expect.poll(() => screens(page)).toEqual(['DetailsCourses', 'FactureDetails']);
+  await page.evaluate(() => history.back());
+  await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
+  await fresh.getByRole('button', { name: 'Retour' }).tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+});
+
+test('a pause that the passenger asks for meanwhile takes no tap meant for another button', async ({
+  page,
+  simulator,
+}) => {
+  await accept(page, simulator);
+  await start(page);
+  const place = (await button(page, 'Terminer').boundingBox())!;
+  await simulator.askPause();
+  // The driver's thumb is on its way when the buttons change.
+  await page.evaluate(
+    ({ x, y }) =>
+      new Promise<void>(done => {
+        const changed = new MutationObserver(() => {
+          const refuse = [...document.querySelectorAll('button')].find(one => one.textContent === 'Refuser pause-stop');
+          if (!refuse) return;
+          changed.disconnect();
+          const under = document.elementFromPoint(x, y) as HTMLElement;
+          document.body.dataset.under = under.closest('button')?.textContent ?? 'none';
+          under.click();
+          done();
+        });
+        changed.observe(document.body, { childList: true, subtree: true });
+      }),
+    { x: place.x + place.width - 20, y: place.y + place.height / 2 },
+  );
+  await expect(page.locator('body')).toHaveAttribute('data-under', 'none');
+  await expect(actions(page)).toHaveText(['Confirmer pause-stop', 'Refuser pause-stop']);
+  await button(page, 'Refuser pause-stop').tap();
+  await expect(page.getByText('Demande de pause refusée.')).toBeVisible();
+
+  // With the question already open, the driver's word counts.
+  await button(page, 'Terminer').tap();
+  await simulator.askPause();
+  await expect(button(page, 'Confirmer pause-stop')).toBeAttached();
+  await button(page, 'Oui').tap();
+  await expect(page.getByText('Course terminée')).toBeVisible();
+});
+
+test('a minute without network changes nothing but what it must', async ({ page, simulator, context }) => {
+  await accept(page, simulator);
+  await start(page);
+  await context.setOffline(true);
+  await pass(page, simulator, 60);
+  await expect(page.getByText(/^00:01:\d\d$/)).toBeVisible();
+  await finish(page);
+  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
+  await simulator.askPause();
+  await context.setOffline(false);
+  await expect(actions(page)).toHaveText(['Confirmer pause-stop', 'Refuser pause-stop']);
+  await button(page, 'Confirmer pause-stop').tap();
+  await expect(actions(page)).toHaveText(['Terminer pause-stop']);
+});
+
+test('a ride by the hour goes on past midnight', async ({ page, simulator }) => {
+  test.slow();
+  const evening = new Date(Date.now() + 3_600_000);
+  const untilLate = 23 * 3600 + 50 * 60 - (evening.getUTCHours() * 3600 + evening.getUTCMinutes() * 60);
+  await pass(page, simulator, (untilLate + 86_400) % 86_400);
+  await accept(page, simulator, { hourly: true, cash: false });
+  await button(page, 'Je suis là').tap();
+  await button(page, 'Démarrer').tap();
+  await button(page, 'Confirmer').tap();
+  await expect(actions(page)).toHaveText(['Terminer']);
+  await expect(page.getByText('Coût client')).toHaveCount(0);
+  await pass(page, simulator, 90 * 60);
+  await expect(page.getByText(/^01:30:\d\d$/)).toBeVisible();
+  await finish(page);
+  await expect(page.getByText('Coût client')).toBeVisible();
+  await expect(page.getByText(`${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
+  await expect(page.getByText(/^01:30:\d\d$/)).toBeVisible();
+  expect(await calls(simulator)).toEqual(
+    expect.arrayContaining(['/taxi-horraire/demarrer-course', '/taxi-horraire/terminer-course']),
+  );
+});
+
+test('a driver cancels with a reason', async ({ page, simulator }) => {
+  await accept(page, simulator);
+  await button(page, 'Réattribuer').tap();
+  await button(page, 'Valider').tap();
+  await expect(page.getByText('Veuillez renseigner le motif.')).toBeVisible();
+  await page.getByRole('textbox').fill('Crevaison');
+  await button(page, 'Valider').tap();
+  await expect(page.getByText("Votre course vient d'être annulée")).toBeVisible();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+  expect((await simulator.state()).ride).toMatchObject({ status: 'ANNULEE', cancelledBy: 'driver' });
+});
+
+test('a ride that the passenger cancels says so and leads home', async ({ page, simulator }) => {
+  await accept(page, simulator);
+  await button(page, 'Je suis là').tap();
+  await button(page, 'Démarrer').tap();
+  await simulator.cancelRide();
+  await expect(page.getByText("Cette course vient d'être annulée")).toBeVisible();
+  await button(page, 'Confirmer').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+  expect(await calls(simulator)).toEqual(['/action-course', '/debut-attente']);
+});
+
+test('a refused action tells the platform’s reason and can be repeated', async ({ page, simulator }) => {
+  await accept(page, simulator);
+  const message = 'Vous êtes encore trop loin du passager.';
+  await simulator.nextAnswer({ path: '/debut-attente', status: 409, body: { message } });
+  await button(page, 'Je suis là').tap();
+  await expect(page.getByText(message)).toBeVisible();
+  await button(page, 'Je suis là').tap();
+  await expect(button(page, 'Démarrer')).toBeVisible();
+});

@@ -1,0 +1,118 @@
+// Tests what a journey through the app cannot show at leisure: a phone that sleeps, replies that are lost or come late.
+import { autorun } from 'mobx';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { formatDuration } from '../../lib/formats';
+import { Stamp } from '../../lib/stamp';
+import { clock } from '../../phone/clock';
+import { simulatePhone } from '../../phone/simulated';
+import { DemandeCourse } from '../../records/ride';
+import { sendRideInvoice } from '../../services/invoices/jobs';
+import { _AttenteCountdownTimerState } from './AttenteCountdownTimer.state';
+import { _DetailsCoursesState } from './DetailsCourses.state';
+
+vi.mock('../../data/socket', () => ({ initSocket: () => undefined }));
+vi.mock('../../data/maps', () => ({ getDirections: () => new Promise(() => {}) }));
+vi.mock('../../services/invoices/jobs', () => ({ sendRideInvoice: vi.fn() }));
+
+const phone = simulatePhone();
+/** The ride as the platform has it. */
+let there: Record<string, unknown>;
+/** What the driver has been told, in turn. */
+const told: string[] = [];
+autorun(() => messages.current && told.push(messages.current.text));
+const screens = () => nav.pages.map(({ name }) => name);
+const isoAt = (ms: number) => Stamp.local(ms).toIso();
+
+async function open(ride: Record<string, unknown>) {
+  there = { id: 12, passager: { id: 2, firstname: 'Ayaba' }, ...ride };
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  void nav.push('DetailsCourses', { travelRequest: DemandeCourse.fromJson(there) });
+  const state = new _DetailsCoursesState(nav.top as Page<'DetailsCourses'>);
+  await phone.tick(0);
+  return state;
+}
+
+beforeEach(() => {
+  told.length = 0;
+  vi.spyOn(repository, 'getAnnulationPenalite').mockRejectedValue(new Error('no network'));
+  vi.spyOn(repository, 'getDemandeCourse').mockImplementation(async () => DemandeCourse.fromJson(there));
+  vi.spyOn(console, 'warn').mockReturnValue();
+});
+afterEach(async () => {
+  void nav.clearTo('LoginPage');
+  await phone.tick(5000);
+  vi.clearAllMocks();
+});
+
+test('the waiting goes on while the phone sleeps, and ends with the start of the ride', async () => {
+  const minute = clock.now() - (clock.now() % 60_000);
+  const state = await open({ statut: 'ACCEPTEE', debutAttente: isoAt(minute - 20_000) });
+  const waited = new _AttenteCountdownTimerState(state.page, state.follower);
+  const before = waited._elapsedTime;
+  expect(before).toBe(clock.now() - minute + 60_000);
+  // One tick stands for all that the phone has missed.
+  const awake = clock.now;
+  const began = awake();
+  const slept = vi.spyOn(clock, 'now').mockImplementation(() => awake() + 600_000);
+  await phone.tick(1000);
+  expect(waited._elapsedTime).toBe(before + 601_000);
+  expect(phone.overlay).toEqual(['Attente payante', formatDuration(before + 601_000).trim()]);
+  // The ride began while the phone slept.
+  Object.assign(there, { statut: 'ENCOURS', dateHeureDepart: isoAt(began + 120_000) });
+  await phone.tick(3000);
+  expect(waited._elapsedTime).toBe(before + 120_000);
+  expect(phone.overlay).toBeUndefined();
+  expect(state.duration).toBe('00:08:04');
+  slept.mockRestore();
+});
+
+test.each([
+  ['the driver', true, "Votre course vient d'être annulée"],
+  ['the passenger', false, "Cette course vient d'être annulée"],
+])('a cancellation by %s is told once, and spares what is opened meanwhile', async (_, isOwn, text) => {
+  const state = await open({ statut: 'ACCEPTEE' });
+  const cancel = vi.spyOn(repository, 'CancelCourse').mockImplementation(async () => {
+    there.statut = 'ANNULEE';
+  });
+  if (isOwn) {
+    state.action.run('cancel');
+    void state.action.CancelCourse();
+    expect(state.action.reason?.fault).toBe('Veuillez renseigner le motif.');
+    state.action.reason!.type(' ');
+    void state.action.CancelCourse();
+  } else there.statut = 'ANNULEE';
+  await phone.tick(2500);
+  expect(cancel.mock.calls).toEqual(isOwn ? [[{ courseId: 12, motifAnnulation: ' ' }]] : []);
+  void nav.push('Wallet');
+  await phone.tick(5000);
+  expect(screens()).toEqual(['HomePage', 'DetailsCourses', 'Wallet']);
+  nav.back();
+  expect(screens()).toEqual(['HomePage']);
+  void nav.push('Wallet');
+  await phone.tick(5000);
+  expect(screens()).toEqual(['HomePage', 'Wallet']);
+  expect(told).toEqual([text]);
+});
+
+test('a ride whose end has arrived, but not its reply, still ends with its invoice', async () => {
+  const state = await open({ statut: 'ENCOURS' });
+  const end = vi.spyOn(repository, 'terminerCourser').mockImplementation(async () => {
+    there.statut = 'TERMINEE';
+    throw new HttpFailure('PUT /terminer-course');
+  });
+  state.action.run('finish');
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'question') question.answer(true);
+  await phone.tick(6000);
+  expect(end).toHaveBeenCalledExactlyOnceWith(12, false);
+  expect(told).toEqual(['Une erreur est survenue.', 'Course terminée']);
+  expect(vi.mocked(sendRideInvoice).mock.calls).toMatchObject([[{ id: 12, statut: 'TERMINEE' }]]);
+  expect(nav.pages.map(({ name, needs }) => [name, needs])).toMatchObject([
+    ['DetailsCourses', { back: true, home: true, travelRequest: { statut: 'TERMINEE' } }],
+  ]);
+});
