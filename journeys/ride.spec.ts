@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { letTimePass, pass } from './time';
 
 test.use(allowed);
 
@@ -19,19 +20,8 @@ const calls = async (simulator: Simulator) =>
     .map(({ path }) => path.slice('/api'.length))
     .filter(path => !/^\/(auth|update-position|marquer-internet-access)/.test(path));
 
-/** The clocks of phone and platform jump ahead together, as after a sleep. */
-async function pass(page: Page, simulator: Simulator, seconds: number) {
-  await simulator.passTime({ seconds });
-  await page.evaluate(seconds => {
-    localStorage.ahead = Number(localStorage.ahead ?? 0) + seconds * 1000;
-  }, seconds);
-}
-
 test.beforeEach(async ({ page }) => {
-  await page.addInitScript(() => {
-    const { now } = Date;
-    Date.now = () => now() + Number(localStorage.ahead ?? 0);
-  });
+  await letTimePass(page);
   await signIn(page);
 });
 

@@ -1,0 +1,71 @@
+// The first minute of a driver: from an empty phone to a paid ride. With PICTURES=1 it takes those in the README.
+import type { Page } from '@playwright/test';
+import { allowed } from './driver';
+import { expect, test } from './fixtures';
+import { letTimePass, pass } from './time';
+
+test.use(allowed);
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]:not([data-leaving])`);
+
+/** The screen at rest, once it is whole. */
+async function picture(page: Page, name: string) {
+  if (!process.env.PICTURES) return;
+  await expect(page.locator('[data-tone]')).toHaveCount(0);
+  await page.waitForTimeout(1500);
+  await page.screenshot({ path: `docs/pictures/${name}.jpg`, type: 'jpeg', quality: 80 });
+}
+
+test('somebody new signs in, goes online, and drives a ride to its invoice', async ({ page, simulator }) => {
+  test.setTimeout(120_000);
+  await letTimePass(page);
+  await page.goto('/');
+  await button(page, 'Connexion').tap();
+  await page.getByLabel('Numéro de téléphone').fill('0161000001');
+  await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
+  await picture(page, 'sign-in');
+  await screen(page, 'LoginPage').getByRole('button', { name: 'Connexion', exact: true }).tap();
+
+  await page.locator('[data-map=loaded]').waitFor();
+  await page.getByRole('switch', { name: 'En ligne' }).tap();
+  await expect(page.getByRole('switch', { name: 'En ligne' })).toBeChecked();
+  await picture(page, 'home');
+
+  await simulator.requestRide({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
+  await expect(button(page, 'Accepter')).toBeVisible();
+  await picture(page, 'offer');
+  await button(page, 'Accepter').tap();
+
+  await button(page, 'Je suis là').tap();
+  await expect(button(page, 'Démarrer')).toBeVisible();
+  await pass(page, simulator, 200);
+  await expect(page.getByText(/^Attente/)).toBeVisible();
+  await picture(page, 'waiting');
+  await button(page, 'Démarrer').tap();
+  await button(page, 'Confirmer').tap();
+
+  await button(page, 'Activer pause').tap();
+  await pass(page, simulator, 120);
+  await button(page, 'Terminer pause-stop').tap();
+  await pass(page, simulator, 600);
+  await picture(page, 'ride');
+  await button(page, 'Terminer').tap();
+  await button(page, 'Oui').tap();
+  await expect(page.getByText('Course terminée')).toBeVisible();
+  await expect.poll(() => simulator.invoices()).toHaveLength(1);
+  const { paid } = (await simulator.state()).ride!;
+
+  const ride = screen(page, 'DetailsCourses');
+  await ride.getByRole('button', { name: 'Voir le détail facture' }).tap();
+  await expect(page.getByText(`Montant total${paid} F`)).toBeVisible();
+  await picture(page, 'invoice');
+  await page.evaluate(() => history.back());
+  await ride.getByRole('button', { name: 'Retour' }).tap();
+
+  await button(page, 'Menu').tap();
+  await button(page, 'Historique').tap();
+  await button(page, 'Courses').tap();
+  await expect(screen(page, 'Courses').getByRole('article').first()).toContainText('Marché Dantokpa');
+  await picture(page, 'history');
+});
