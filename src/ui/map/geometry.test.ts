@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
-import { arrange, framed, ring, turned } from './geometry';
+import { arrange, framed, mostTogether, ring, turned } from './geometry';
 
 const depart = { latitude: 6.3725, longitude: 2.4163 };
 const arrivee = { latitude: 6.3536, longitude: 2.4386 };
@@ -41,6 +41,13 @@ test('a circle has its radius on the ground in every direction, and is closed', 
   expect(corners[64]).toEqual(corners[0]);
   for (const [longitude, latitude] of corners)
     expect(Math.abs(metresBetween(depart, { latitude, longitude }) - 2500)).toBeLessThan(3);
+});
+
+test.each([
+  ['a street', 1e-6, 2],
+  ['a town', 2e-4, 3],
+])('places are counted together that lie in the same square, the size of %s', (_, side, most) => {
+  expect(mostTogether([depart, arrivee, depart], side)).toBe(most);
 });
 
 test.each([

@@ -42,6 +42,20 @@ export function ring(centre: Place, metres: number): [longitude: number, latitud
   });
 }
 
+/** How many places share a square, at most; its side is a share of the world's width. */
+export function mostTogether(places: readonly Place[], side: number): number {
+  const squares = new Map<string, number>();
+  let most = 0;
+  for (const place of places) {
+    const { x, y } = flat(place);
+    const square = `${Math.floor(x / side)} ${Math.floor(y / side)}`;
+    const count = (squares.get(square) ?? 0) + 1;
+    squares.set(square, count);
+    most = Math.max(most, count);
+  }
+  return most;
+}
+
 /** The angle that looks towards `to` and is reached from `from` by the shorter turn. */
 export const turned = (from: number, to: number): number => from + ((((to - from) % 360) + 540) % 360) - 180;
 

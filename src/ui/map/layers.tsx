@@ -4,7 +4,7 @@ import type { GeoJSONSource, LayerSpecification, Map as MapView } from 'maplibre
 import { observer } from 'mobx-react-lite';
 import { useEffect, useId, useMemo, useRef } from 'react';
 import type { Place } from '../../lib/distance';
-import { ring } from './geometry';
+import { mostTogether, ring } from './geometry';
 import { useStage } from './RideMap';
 import { degrees } from './stage';
 import { vehicleAbove } from './vehicles';
@@ -19,12 +19,14 @@ type Look = LayerSpecification extends infer L
 interface Kind {
   /** One above the other. */
   looks: Look[];
-  /** Whether the names on the map stay readable above it. */
+  /** Whether the names on the map stay readable above it, and the heat visible. */
   isGround?: boolean;
   /** Drawn from larger tiles than the map's own: fewer of them cost less in each frame, where no corner shows it. */
   maxzoom?: number;
   prepare?(map: MapView): void;
 }
+
+const aboveGround = new Set(['symbol', 'heatmap']);
 
 /** Keeps something drawn as long as the component is there; new data must be a new object. */
 function useDrawing({ looks, isGround, maxzoom, prepare }: Kind, data: Data): null {
@@ -38,8 +40,8 @@ function useDrawing({ looks, isGround, maxzoom, prepare }: Kind, data: Data): nu
           if (map.getSource(id)) return;
           prepare?.(map);
           map.addSource(id, { type: 'geojson', data: drawn.current, ...(maxzoom && { maxzoom }) });
-          const names = isGround && map.getLayersOrder().find(layer => map.getLayer(layer)!.type === 'symbol');
-          looks.forEach((look, at) => map.addLayer({ ...look, id: id + at, source: id }, names || undefined));
+          const above = isGround && map.getLayersOrder().find(layer => aboveGround.has(map.getLayer(layer)!.type));
+          looks.forEach((look, at) => map.addLayer({ ...look, id: id + at, source: id }, above || undefined));
         },
         remove(map) {
           looks.forEach((_, at) => map.getLayer(id + at) && map.removeLayer(id + at));
@@ -103,26 +105,39 @@ const shades = [
   [0.8, 'rgba(250, 187, 0, 0.4)'],
   [1, 'rgba(255, 0, 0, 0.4)'],
 ];
-const heat: Kind = {
-  isGround: true,
-  maxzoom: 10,
-  looks: [
-    {
-      type: 'heatmap',
-      paint: {
-        'heatmap-radius': 30,
-        'heatmap-opacity': 0.7,
-        // One place alone reaches the strongest colour in its middle, where its weight counts 0.4.
-        'heatmap-intensity': 2.5,
-        'heatmap-color': ['interpolate', ['linear'], ['heatmap-density'], ...shades.flat()],
+/** In px: what lies nearer than two thirds of it looks like one place. */
+const GLOW = 30;
+/** From the whole region to a few streets. */
+const zooms = [7, 8, 9, 10, 11, 12, 13, 14, 15];
+
+/** Red only where most rides are asked for at this zoom: with a fixed measure a whole town would be red. */
+function heatOf(places: readonly Place[]): Kind {
+  const measure = zooms.flatMap(zoom => {
+    const most = mostTogether(places, (GLOW * 2) / 3 / (512 * 2 ** zoom));
+    // One place alone counts 0.4 in its middle.
+    return [zoom, 2.5 / most];
+  });
+  return {
+    isGround: true,
+    maxzoom: 10,
+    looks: [
+      {
+        type: 'heatmap',
+        paint: {
+          'heatmap-radius': GLOW,
+          'heatmap-opacity': 0.7,
+          'heatmap-intensity': ['interpolate', ['exponential', 2], ['zoom'], ...measure],
+          // The root lets quieter places be seen beside the busiest one.
+          'heatmap-color': ['interpolate', ['linear'], ['sqrt', ['heatmap-density']], ...shades.flat()],
+        },
       },
-    },
-  ],
-};
+    ],
+  };
+}
 /** The places where rides are asked for. */
 export const HeatMap = ({ places }: { places: readonly Place[] }) =>
   useDrawing(
-    heat,
+    useMemo(() => heatOf(places), [places]),
     useMemo(() => points(places, place => place), [places]),
   );
 
