@@ -9,8 +9,8 @@ import { Layer } from '../../ui/page';
 import css from './LanguageMenu.module.css';
 
 export const LanguageMenu = observer(() => {
-  const [button, setButton] = useState<DOMRect>();
-  const close = () => setButton(undefined);
+  const [top, setTop] = useState<number>();
+  const close = () => setTop(undefined);
   const chooseFrench = () => {
     void setLanguage('fr');
     close();
@@ -21,16 +21,16 @@ export const LanguageMenu = observer(() => {
         type="button"
         className={css.language}
         aria-haspopup="menu"
-        aria-expanded={button !== undefined}
-        onClick={event => setButton(event.currentTarget.getBoundingClientRect())}
+        aria-expanded={top !== undefined}
+        onClick={event => setTop(event.currentTarget.getBoundingClientRect().bottom)}
       >
         {translation.language === 'en' ? 'Language (English)' : 'Langue (Français)'}
         <Languages aria-hidden />
       </button>
-      {button && (
+      {top !== undefined && (
         <Layer back={close}>
           <div className={css.outside} onClick={close}>
-            <div role="menu" className={css.menu} style={{ top: button.bottom, right: innerWidth - button.right }}>
+            <div role="menu" className={css.menu} style={{ top }}>
               <button type="button" role="menuitem" onClick={chooseFrench}>
                 <img src={getFlagImageAssetPath('FR')} alt="" />
                 FR
