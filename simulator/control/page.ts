@@ -85,6 +85,13 @@ function draw() {
     el('b', {}, name),
     online ? 'en ligne' : 'hors ligne',
   ]);
+  /** What a newcomer does first. */
+  const way = region<string | undefined>('way', signIn =>
+    signIn
+      ? [el('p', {}, 'Connectez-vous (', el('b', {}, signIn), '), puis passez en ligne : un passager vous appelle.')]
+      : [],
+  );
+  const demo = call('accounts').then(({ accounts, password }) => `${accounts[0].phone} et ${password}`);
   const code = region<string | undefined>('code', sent => (sent ? ['Code envoyé : ', el('b', {}, sent)] : []));
 
   document.body.append(
@@ -113,6 +120,7 @@ function draw() {
           code.box,
           action('Tout remettre à zéro', () => call('reset').then(() => 'L’état de départ est rétabli'), 'quiet'),
         ),
+        way.box,
         el('div', { className: 'tabs', role: 'tablist' }, ...tabs),
         ...panels.map(({ box }) => box),
         log.box,
@@ -124,6 +132,7 @@ function draw() {
   const update = async () => {
     const state = await call('state');
     driver.show(state.driver);
+    way.show(state.driver.online ? undefined : await demo);
     code.show(state.codes.at(-1)?.code);
     for (const panel of panels) panel.show?.(state);
     await log.update();
