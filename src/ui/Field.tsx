@@ -1,4 +1,5 @@
 // A labelled text field for an entry: its fault below it, the cursor kept while the text is rewritten.
+// In a form it needs no `enterKeyHint`: without one the keyboard leads to the next field, with one it submits at once.
 import { Eye, EyeOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useId, useRef, useState, type ChangeEvent, type InputHTMLAttributes, type ReactNode } from 'react';
@@ -13,14 +14,20 @@ interface Props extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'o
   before?: ReactNode;
 }
 
+/** The keyboard neither changes nor learns a password that the driver makes readable. */
+const asTyped = { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false };
+
 export const Field = observer(({ entry, label, before, type = 'text', ...rest }: Props) => {
   const input = useRef<HTMLInputElement>(null);
   const id = useId();
   const [readable, setReadable] = useState(false);
   const secret = type === 'password';
 
+  // What was shown before this field was drawn has had its time.
+  const shown = useRef(entry.shown);
   useEffect(() => {
-    if (!entry.shown) return;
+    if (entry.shown === shown.current) return;
+    shown.current = entry.shown;
     input.current?.scrollIntoView({ block: 'center', behavior: 'smooth' });
     input.current?.focus({ preventScroll: true });
   }, [entry.shown]);
@@ -40,6 +47,7 @@ export const Field = observer(({ entry, label, before, type = 'text', ...rest }:
       <div className={css.box}>
         {before}
         <input
+          {...(secret && asTyped)}
           {...rest}
           ref={input}
           id={id}
@@ -54,6 +62,8 @@ export const Field = observer(({ entry, label, before, type = 'text', ...rest }:
             type="button"
             className={css.eye}
             aria-label={readable ? t('Masquer le mot de passe') : t('Afficher le mot de passe')}
+            // The cursor stays in the text, and the keyboard open.
+            onMouseDown={event => event.preventDefault()}
             onClick={() => setReadable(!readable)}
           >
             {readable ? <EyeOff /> : <Eye />}

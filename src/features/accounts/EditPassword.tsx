@@ -36,9 +36,9 @@ export default observer(({ page }: ScreenProps<'EditPassword'>) => {
             <p>{t('Choisissez un mot de passe fort')}</p>
           </header>
           <AccountName phone={profileProvider.user?.tel} />
-          <PasswordField entry={password.entry} label={t('Nouveau mot de passe')} enterKeyHint="next" />
+          <PasswordField entry={password.entry} label={t('Nouveau mot de passe')} />
           <RulesPanel password={password} />
-          <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} enterKeyHint="go" />
+          <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} />
           <div className={css.buttons}>
             <Button look="outline" onClick={() => nav.close(page)}>
               {t('Annuler')}

@@ -74,7 +74,7 @@ export default observer(({ page }: ScreenProps<'ForgotPasswordPage'>) => {
       >
         <h1>{t('Mot de passe oublié')}</h1>
         <p>{t('Ne vous inquiétez pas ! Ça arrive. Veuillez entrer votre numéro de téléphone.')}</p>
-        <PhoneField phone={state.phone} enterKeyHint="go" />
+        <PhoneField phone={state.phone} />
         <Button type="submit" wide>
           {t('Continuer')}
         </Button>

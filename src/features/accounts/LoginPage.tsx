@@ -26,14 +26,13 @@ export default observer(({ page }: ScreenProps<'LoginPage'>) => {
         }}
       >
         <h1>{t('Connexion')}</h1>
-        <PhoneField phone={state.phone} autoComplete="username" enterKeyHint="next" />
+        <PhoneField phone={state.phone} autoComplete="username" />
         <Field
           entry={state.password}
           label={t('Mot de passe')}
           type="password"
           placeholder="••••••••"
           autoComplete="current-password"
-          enterKeyHint="go"
           before={<LockKeyhole className={css.lock} aria-hidden />}
         />
         <GlowingCommandButton type="submit">{t('Connexion')}</GlowingCommandButton>

@@ -23,8 +23,8 @@ export const ModernPasswordStep = observer(({ password, telephone, onConfirm }: 
     }}
   >
     <AccountName phone={telephone} />
-    <PasswordField entry={password.entry} label={t('Mot de passe')} enterKeyHint="next" />
-    <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} enterKeyHint="go" />
+    <PasswordField entry={password.entry} label={t('Mot de passe')} />
+    <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} />
     <section className={css.rules}>
       <h2>{t('Le mot de passe doit contenir:')}</h2>
       <ul>

@@ -10,7 +10,6 @@ import css from './PasswordFields.module.css';
 interface FieldProps {
   entry: Entry;
   label: string;
-  enterKeyHint: 'next' | 'go';
 }
 export const PasswordField = (props: FieldProps) => (
   <Field

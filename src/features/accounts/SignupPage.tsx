@@ -71,7 +71,7 @@ const Footer = () => (
 const PhoneStep = observer(({ state }: StepProps) => (
   <>
     <Step submit={state.submitPhone}>
-      <PhoneField phone={state.phone} enterKeyHint="next" />
+      <PhoneField phone={state.phone} />
       <Button type="submit" wide>
         {t('Suivant')}
       </Button>
@@ -88,7 +88,6 @@ const InfoStep = observer(({ state }: StepProps) => (
       placeholder={t('Entrez votre nom')}
       autoComplete="family-name"
       autoCapitalize="none"
-      enterKeyHint="next"
     />
     <Field
       entry={state.firstname}
@@ -96,7 +95,6 @@ const InfoStep = observer(({ state }: StepProps) => (
       placeholder={t('Entrez votre prénom')}
       autoComplete="given-name"
       autoCapitalize="none"
-      enterKeyHint="next"
     />
     <Field
       entry={state.email}
@@ -104,7 +102,6 @@ const InfoStep = observer(({ state }: StepProps) => (
       placeholder={t('Entrez votre email')}
       type="email"
       autoComplete="email"
-      enterKeyHint="next"
     />
     <Buttons state={state} />
   </Step>
@@ -114,9 +111,9 @@ const SecurityStep = observer(({ state }: StepProps) => (
   <>
     <Step submit={state.submitPassword}>
       <AccountName phone={state.phone.number.text} />
-      <PasswordField entry={state.password.entry} label={t('Mot de passe')} enterKeyHint="next" />
+      <PasswordField entry={state.password.entry} label={t('Mot de passe')} />
       <RulesPanel password={state.password} />
-      <PasswordField entry={state.password.confirmation} label={t('Confirmer le mot de passe')} enterKeyHint="go" />
+      <PasswordField entry={state.password.confirmation} label={t('Confirmer le mot de passe')} />
       <Buttons state={state} />
     </Step>
     <Footer />
