@@ -13,7 +13,8 @@ interface How {
   failed?: (error: unknown) => unknown;
 }
 
-const running = new WeakMap<Page, Set<string>>();
+/** What runs for each page, by name, with a way to show again that it does. */
+const running = new WeakMap<Page, Map<string, () => void>>();
 
 /**
  * Runs a call for a page and gives its answer; undefined when it failed (the driver has been told), when the page has
@@ -25,20 +26,30 @@ export async function act<T>(
   call: () => Promise<T>,
   { wait: text = t('Veuillez patienter...'), closable = true, failed = ErrorMessage }: How = {},
 ): Promise<{ answer: T } | undefined> {
-  const names = running.get(page) ?? new Set();
-  running.set(page, names);
-  if (names.has(name)) return undefined;
-  names.add(name);
-  const hide = text === false ? undefined : wait(page, text, closable);
+  const actions = running.get(page) ?? new Map<string, () => void>();
+  running.set(page, actions);
+  // The driver has hidden the wait dialog and taps again: a button that does nothing would look broken.
+  const again = actions.get(name);
+  if (again) {
+    again();
+    return undefined;
+  }
+  let hide = () => {};
+  const show = () => {
+    hide();
+    if (text !== false) hide = wait(page, text, closable);
+  };
+  actions.set(name, show);
+  show();
   try {
     const answer = await call();
     return page.open ? { answer } : undefined;
   } catch (error) {
-    hide?.();
+    hide();
     if (page.open) void failed(error);
     return undefined;
   } finally {
-    names.delete(name);
-    hide?.();
+    actions.delete(name);
+    hide();
   }
 }
