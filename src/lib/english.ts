@@ -38,6 +38,8 @@ export const english: Table = {
   Carte: 'Map',
   'Vers le nord': 'Face north',
   "La carte n'a pas pu être chargée.": 'The map could not be loaded.',
+  "Cet écran n'a pas pu être chargé. Vérifiez votre connexion.":
+    'This screen could not be loaded. Check your connection.',
   Réessayer: 'Try again',
 
   // A ride in progress
