@@ -1,9 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Stamp } from '../lib/stamp';
+import { simulatePhone } from '../phone/simulated';
 import type { DateQuestion } from './dialogs';
 import { HistoryByDay } from './history-by-day';
 import { Page } from './page';
 
+const phone = simulatePhone();
 let page: Page;
 /** The days asked for, each with the way to answer it. */
 let asked: { day: string; answer(data: string[]): void; fail(): void }[];
@@ -21,7 +23,7 @@ const open = (options = {}) => {
 const settle = () => new Promise(done => setTimeout(done));
 const days = () => asked.map(({ day }) => day);
 
-it('begins with today by the phone’s calendar, and asks once more after a failure', async () => {
+it('begins with today by the phone’s calendar, and asks again after a failure, or when the network is back', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const history = open();
   expect([days(), history.processState, history.data]).toEqual([['2026-03-11'], 'LOADING', undefined]);
@@ -29,9 +31,14 @@ it('begins with today by the phone’s calendar, and asks once more after a fail
   await settle();
   expect(history.processState).toBe('ERROR');
   void history.load();
-  asked[1]!.answer([]);
+  asked[1]!.fail();
   await settle();
-  expect([days()[1], history.processState, history.data]).toEqual(['2026-03-11', 'SUCCESS', []]);
+  phone.setOnline(true);
+  asked[2]!.answer([]);
+  await settle();
+  expect([days()[2], history.processState, history.data]).toEqual(['2026-03-11', 'SUCCESS', []]);
+  phone.setOnline(true);
+  expect(days()).toHaveLength(3);
 });
 
 it('shows the day chosen last, whichever answer comes first', async () => {
@@ -62,17 +69,16 @@ it.each([
 });
 
 it.each([
-  ['a day far away', Stamp.of(2031, 2, 28), '2031-02-28'],
-  ['a day before the first one', Stamp.of(1999, 1, 1), '2024-09-01'],
-  ['no day', undefined, undefined],
-])('asks once for what the wheels give: %s', async (_, date, day) => {
+  ['a day far away', Stamp.of(2031, 2, 28), ['2031-02-28'], '2031-02-28'],
+  ['a day before the strip begins', Stamp.of(1999, 1, 1), ['2024-09-01', '1999-01-01'], '2024-09-01'],
+  ['no day', undefined, [], '2026-03-11'],
+])('asks for what the wheels give: %s', async (_, date, asks, shown) => {
   const history = open({ earliest: Stamp.of(2024, 9, 1) });
   const turned = history.calendar.tapMonth();
   const wheels = page.dialogs[0] as DateQuestion;
   expect([wheels.firstDate.year, wheels.lastDate.year]).toEqual([1926, 2087]);
   wheels.answer(date);
   await turned;
-  expect(days().slice(1)).toEqual(day ? [day] : []);
-  const week = history.calendar.days(history.calendar.week).map(shown => shown.toDay());
-  expect(week).toContain(day ?? '2026-03-11');
+  expect(days().slice(1)).toEqual(asks);
+  expect(history.calendar.days(history.calendar.week).map(date => date.toDay())).toContain(shown);
 });

@@ -2,6 +2,7 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import type { ProcessState } from '../lib/kinds';
 import { Stamp } from '../lib/stamp';
+import { connectivity } from '../phone/connectivity';
 import { pickDate } from './dialogs';
 import { Latest } from './latest';
 import type { Page } from './page';
@@ -55,7 +56,13 @@ export class HistoryByDay<T> {
       onDateSelected: this.setDate,
       callback: this.turnTo,
     });
+    page.untilClosed(connectivity.watch(this.tryAgain));
     void this.load();
+  }
+
+  /** The network is back, for want of which the day may not have come. */
+  private tryAgain(online: boolean): void {
+    if (online && this.processState === 'ERROR') void this.load();
   }
 
   setDate(date: Stamp): void {
@@ -83,7 +90,7 @@ export class HistoryByDay<T> {
     else console.warn(`A day of a history was not loaded. ${String(outcome.error)}`);
   }
 
-  private async turnTo(): Promise<undefined> {
+  private async turnTo(): Promise<Stamp | undefined> {
     const { year } = Stamp.local();
     const date = await pickDate(this.page, {
       firstDate: Stamp.of(year - 100, 1, 1),
@@ -91,6 +98,9 @@ export class HistoryByDay<T> {
       lastDate: Stamp.of(year + 61, 1, 1),
       history: true,
     });
-    if (date) this.calendar.scrollToDate(date);
+    if (!date) return undefined;
+    this.calendar.scrollToDate(date);
+    // The strip stops at its ends; the day is looked up all the same.
+    return date.sameDay(this.date) ? undefined : date;
   }
 }
