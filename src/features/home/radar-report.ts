@@ -5,7 +5,7 @@ import { act } from '../../flow/act';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { t } from '../../lib/translation';
+import { t, translation } from '../../lib/translation';
 import { position } from '../../phone/position';
 
 async function send(): Promise<void> {
@@ -22,7 +22,8 @@ export async function reportRadar(page: Page<'CountdownPage'>): Promise<void> {
       return;
     }
     const said = [400, 409].includes(error.status ?? 0) && error.said;
-    await showMessage(said || t('Une erreur est survenue. Veuillez réessayer.'), 'error', said ? 5 : 3);
+    const text = said ? translation.find(said) : t('Une erreur est survenue. Veuillez réessayer.');
+    await showMessage(text, 'error', said ? 5 : 3);
     nav.close(page);
   };
   const reported = await act(page, 'report', send, { wait: t('Alerte en cours...'), closable: false, failed });

@@ -7,7 +7,7 @@ import { saveInvoice } from './FileHandleApi';
 import { dateText, fcfa, needed, partyOf, phoneOf, realFcfa } from './invoice';
 import type { Invoice } from './invoice';
 
-function invoiceOf(ride: DemandeCourse, passenger: number[], party: Invoice['party']): Invoice {
+function invoiceOf(ride: DemandeCourse, passenger: (number | undefined)[], party: Invoice['party']): Invoice {
   const { assurance = 0, commission = 0, tva = 0, prixFinal, dateCreation } = ride;
   const created = dateCreation === undefined ? Stamp.local() : Stamp.parse(dateCreation);
   return {
@@ -36,7 +36,7 @@ function invoiceOf(ride: DemandeCourse, passenger: number[], party: Invoice['par
 export function rideInvoice(passenger: User, ride: DemandeCourse): Invoice {
   const party = partyOf(passenger);
   const name = ride.pour_autrui ? phoneOf(ride) : party.name;
-  return invoiceOf(ride, [needed(passenger.id, 'a passenger’s id')], { ...party, name });
+  return invoiceOf(ride, [passenger.id], { ...party, name });
 }
 
 export const pickupInvoice = (ride: DemandeCourse): Invoice =>
