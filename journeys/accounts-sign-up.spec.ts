@@ -1,6 +1,6 @@
 // Signing up, a forgotten password, a new one, and the end of an account.
 import type { Locator, Page, Request } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { allowed, chooseLanguage, signIn } from './driver';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -193,13 +193,7 @@ test('a new password outlives a lost connection, and closes only its own page', 
 
 test('English speakers find French again while they sign up', async ({ page }) => {
   await page.goto('/signup');
-  await page.evaluate(async () => {
-    const request = indexedDB.open('phone');
-    await new Promise(done => (request.onsuccess = done));
-    const change = request.result.transaction('preferences', 'readwrite');
-    change.objectStore('preferences').put('en', 'language');
-    await new Promise(done => (change.oncomplete = done));
-  });
+  await chooseLanguage(page, 'en');
   await page.goto('/signup');
   await expect(button(page, 'Next')).toBeVisible();
   await page.getByText('Language (English)').tap();

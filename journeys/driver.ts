@@ -11,3 +11,13 @@ export async function signIn(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Se connecter' }).tap();
   await page.getByRole('button', { name: 'Déconnexion' }).waitFor();
 }
+
+/** The app speaks this language from its next start on. */
+export const chooseLanguage = (page: Page, language: 'fr' | 'en'): Promise<void> =>
+  page.evaluate(async language => {
+    const request = indexedDB.open('phone');
+    await new Promise(done => (request.onsuccess = done));
+    const change = request.result.transaction('preferences', 'readwrite');
+    change.objectStore('preferences').put(language, 'language');
+    await new Promise(done => (change.oncomplete = done));
+  }, language);

@@ -1,0 +1,5 @@
+// Takes a picture of every finished screen: `npm run tour`, or one kind with `npm run tour -- -g "en 360"`.
+import { defineConfig } from '@playwright/test';
+import journeys from '../../playwright.config';
+
+export default defineConfig(journeys, { testDir: '.', timeout: 300_000, outputDir: '../../test-results/tour' });
