@@ -3,7 +3,8 @@ import { AccountValidation, AutoMoto, Permis, Preferences, RResponse, User } fro
 import { flag, required, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
-import { done, form, get, json, many, members, object, one, post, put } from '../operation';
+import { done, form, get, json, many, members, object, one, post, put, within } from '../operation';
+import type { Operation } from '../operation';
 
 export interface VehicleForm {
   autoMotoName: string;
@@ -44,14 +45,15 @@ interface Phone {
 /** Whether somebody uses the number or address already; without a clear answer nobody may go on with it. */
 const exists = members({ exist: required(flag()) });
 
+/** What a driver waits for, and may send once more without harm. */
+const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
+
 export const account = {
   // Sign-in and registration
-  verifyUserExists: post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists),
-  verifyEmailExists: post('/auth/exist-mail', json<{ email: string }>(), exists),
-  loginWithHeroku: post(
-    '/auth/login/zentaxi',
-    json<{ username: string; indicatifTel?: string; password: string }>(),
-    one(User),
+  verifyUserExists: repeatable(post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists)),
+  verifyEmailExists: repeatable(post('/auth/exist-mail', json<{ email: string }>(), exists)),
+  loginWithHeroku: repeatable(
+    post('/auth/login/zentaxi', json<{ username: string; indicatifTel?: string; password: string }>(), one(User)),
   ),
   signUpVtc: post(
     '/auth/register/vtc',
@@ -67,10 +69,10 @@ export const account = {
   ),
 
   // Password
-  newPasswordForgotten: post('/password-forgotten', json<Phone & { mode: 'sms' | 'whatsapp' }>(), done),
+  newPasswordForgotten: repeatable(post('/password-forgotten', json<Phone & { mode: 'sms' | 'whatsapp' }>(), done)),
   verifyPasswordForgotten: post('/verify-code', json<Phone & { code: string }>(), done),
   passwordRestore: post('/auth/password-restore', json<Phone & { newPassword: string }>(), done),
-  editPassword: post('/edit-password', json<{ idUser: number; password: string }>(), done),
+  editPassword: repeatable(post('/edit-password', json<{ idUser: number; password: string }>(), done)),
 
   // Account and profiles
   getUserData: get('/me', object),
