@@ -34,9 +34,13 @@ export class _ForgotPasswordPageState {
 
   async requestCode(mode: RecoveryMode): Promise<void> {
     this.closeSheet();
-    const account = { telephone: this.phone.number.text.trim(), indicatif: this.phone.indicatif };
+    const { phone } = this;
+    const account = { telephone: phone.number.text.trim(), indicatif: phone.indicatif };
+    const number = () => phone.indicatif + phone.number.text;
+    const asked = number();
     const request = () => repository.newPasswordForgotten({ ...account, mode: modeOnWire[mode] });
-    const sent = await act(this.page, 'code', request, { failed: tellFailure(400, 404, 429) });
-    if (sent) void nav.push('ResetPasswordStepsPage', { mode, ...account }, 'slide');
+    const sent = await act(this.page, `code ${asked}`, request, { failed: tellFailure(400, 404, 429) });
+    // A driver who has corrected the number meanwhile waits for another code.
+    if (sent && number() === asked) void nav.push('ResetPasswordStepsPage', { mode, ...account }, 'slide');
   }
 }

@@ -128,7 +128,8 @@ export class _SignupPageState {
     texts: { wait: string; taken: string; failed: string },
   ): Promise<void> {
     const stands = this.watchStep();
-    const found = await act(this.page, `step ${next}`, ask, {
+    // A corrected entry is another question, which does not wait for the answer to the old one.
+    const found = await act(this.page, this.entries, ask, {
       wait: texts.wait,
       failed: error => {
         console.warn(String(error));
@@ -140,12 +141,14 @@ export class _SignupPageState {
     else this.goTo(next);
   }
 
+  /** The step, and what the platform is asked about. */
+  private get entries(): string {
+    return [this.currentStep, this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');
+  }
   /** Tells later on whether the driver is still at this step with the same entries: only then does an answer count. */
   private watchStep(): () => boolean {
-    const read = () =>
-      [this.page.open, this.currentStep, this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');
-    const before = read();
-    return () => read() === before;
+    const before = this.entries;
+    return () => this.page.open && this.entries === before;
   }
 
   private goTo(step: Step): void {
