@@ -2,6 +2,7 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { messages } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
 import { clock } from '../../phone/clock';
@@ -84,6 +85,8 @@ export class _ModernVerificationStepState {
   }
   private accept(): void {
     this.isAccepted = true;
+    // What was said about an earlier code would stand over the next step.
+    if (messages.current) messages.close(messages.current.id);
     this.stopCountdown();
     this.onAccepted();
   }

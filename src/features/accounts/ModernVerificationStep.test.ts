@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
 import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { _ModernVerificationStepState } from './ModernVerificationStep.state';
@@ -74,6 +75,7 @@ test('a complete code goes out by itself, once, and again only when it was refus
   state.type(4, '5');
   await phone.tick(100);
   expect(codes()).toEqual(['12345']);
+  expect(messages.current?.tone).toBe('error');
 
   let answer = () => {};
   verify.mockReturnValueOnce(new Promise<void>(done => (answer = done)));
@@ -87,6 +89,7 @@ test('a complete code goes out by itself, once, and again only when it was refus
   await phone.tick(100);
   expect(codes()).toEqual(['12345', '12346']);
   expect(onAccepted).toHaveBeenCalledOnce();
+  expect(messages.current).toBeUndefined();
 });
 
 test('the time left is counted down to the last second', async () => {
