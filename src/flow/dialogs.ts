@@ -6,8 +6,8 @@ import type { Page } from './page';
 export interface Choice<T> {
   label: string;
   value: T;
-  /** The choice that the driver most probably wants is filled, a dangerous one red. */
-  look?: 'main' | 'outline' | 'plain' | 'danger';
+  /** The choice that the driver most probably wants is filled; a "no" beside it has a red edge. */
+  look?: 'main' | 'outline' | 'refuse';
 }
 export interface Question {
   id: number;

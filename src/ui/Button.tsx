@@ -3,7 +3,7 @@ import type { ButtonHTMLAttributes } from 'react';
 import css from './Button.module.css';
 
 interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
-  look?: 'main' | 'outline' | 'plain' | 'danger' | 'text';
+  look?: 'main' | 'outline' | 'refuse' | 'plain' | 'danger' | 'text';
   /** Takes the whole width. */
   wide?: boolean;
 }

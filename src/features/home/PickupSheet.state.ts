@@ -108,7 +108,7 @@ export class _PickupSheetState {
       title: t('Confirmation de course'),
       message: t('Voulez-vous vraiment commencer cette course Vokalo ?'),
       choices: [
-        { label: t('Annuler'), value: false, look: 'plain' },
+        { label: t('Annuler'), value: false, look: 'refuse' },
         { label: t('Confirmer'), value: true },
       ],
     });

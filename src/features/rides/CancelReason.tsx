@@ -17,7 +17,7 @@ export const CancelReason = observer(({ reason, onCancel, onConfirm }: Props) =>
     title={t("Motif de l'annulation")}
     onClose={onCancel}
     actions={[
-      <Button key="cancel" look="outline" onClick={onCancel}>
+      <Button key="cancel" look="refuse" onClick={onCancel}>
         {t('Annuler')}
       </Button>,
       <Button key="confirm" onClick={onConfirm}>

@@ -169,7 +169,7 @@ export class _ClickCollectState {
 
   private async confirm(message: string): Promise<boolean> {
     const choices = [
-      { label: t('Non'), value: false, look: 'outline' as const },
+      { label: t('Non'), value: false, look: 'refuse' as const },
       { label: t('Oui'), value: true },
     ];
     const answer = await ask(this.page, { title: 'Information', message, choices, outside: true });

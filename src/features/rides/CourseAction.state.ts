@@ -176,7 +176,7 @@ export class _CourseActionState {
 
   private async confirm(title: string, message: string, no: string, yes: string): Promise<boolean> {
     const choices = [
-      { label: no, value: false, look: 'outline' as const },
+      { label: no, value: false, look: 'refuse' as const },
       { label: yes, value: true },
     ];
     // The ride may have ended under the question.

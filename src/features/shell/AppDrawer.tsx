@@ -78,7 +78,7 @@ const LogoutDialog = observer(({ state }: { state: _AppDrawerState }) => (
     message={t('Voulez-vous vraiment vous déconnecter ?')}
     onClose={() => state.show()}
     actions={[
-      <Button key="no" look="outline" onClick={() => state.show()}>
+      <Button key="no" look="refuse" onClick={() => state.show()}>
         {t('Non')}
       </Button>,
       <Button key="yes" onClick={state.handleLogout}>

@@ -12,7 +12,7 @@ export function ModernDialogs() {
   const [isOpen, open] = useState(false);
   const question = async (outside: boolean) => {
     const choices = [
-      { label: 'Non', value: false, look: 'plain' as const },
+      { label: 'Non', value: false, look: 'refuse' as const },
       { label: 'Oui', value: true },
     ];
     const message = 'Le passager en sera informé.';
