@@ -41,6 +41,7 @@ export const english: Table = {
   "Cet écran n'a pas pu être chargé. Vérifiez votre connexion.":
     'This screen could not be loaded. Check your connection.',
   Réessayer: 'Try again',
+  'Cet écran arrive bientôt.': 'This screen is coming soon.',
 
   // A ride in progress
   'Je suis là': 'I am here',

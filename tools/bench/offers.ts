@@ -81,7 +81,11 @@ export async function bench() {
     await page.waitForTimeout(4000);
     const whole = await shareOfCore(browser, 5);
     // Without what moves on the screen, and without the app at rest, the polls are left, and what they draw anew.
-    await page.addStyleTag({ content: '* { animation: none !important; transition: none !important }' });
+    await page.evaluate(() => {
+      const sheet = new CSSStyleSheet();
+      sheet.replaceSync('* { animation: none !important; transition: none !important }');
+      document.adoptedStyleSheets.push(sheet);
+    });
     const still = await shareOfCore(browser, 10);
     await call('cancelRide');
     await page.waitForTimeout(4000);

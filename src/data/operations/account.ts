@@ -80,7 +80,7 @@ export const account = {
   updateUser: put('/users/{id}', json<IdentityForm>(), object),
   getPersonDetails: get('/users/details?id={id}', one(UserDetailsObject)),
   getUserPreferences: get('/preferences', one(Preferences)),
-  addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), done),
+  addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
   verifyVipByUser: post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
   signalProfil: post('/signal-profil', json<{ motif: string; contenu: string }>(), done),
   deleteUserAccount: post('/user/delete', done),
