@@ -1,7 +1,7 @@
 // A date-time that keeps what was written: its clock fields, its UTC mark and its microseconds.
 
 const pattern =
-  /^(\d{4})-?(\d\d)-?(\d\d)(?:[T ](\d\d):?(\d\d)(?::?(\d\d)(?:[.,](\d{1,9}))?)?(?:\s?(Z|z|[+-]\d\d(?::?\d\d)?))?)?$/;
+  /^(\d{4})-?(\d\d)-?(\d\d)(?:[T ](\d\d):?(\d\d)(?::?(\d\d)(?:[.,](\d+))?)?(?:\s?(Z|z|[+-]\d\d(?::?\d\d)?))?)?$/;
 const day = 86_400_000;
 const pad = (value: number, digits = 2) => String(value).padStart(digits, '0');
 const formatters = new Map<string, Intl.DateTimeFormat>();
@@ -36,8 +36,9 @@ export class Stamp {
     if (!found) return undefined;
     const [year, month, date, hour, minute, second] = found.slice(1, 7).map(part => Number(part ?? 0)) as number[];
     const fraction = (found[7] ?? '').padEnd(6, '0');
-    const ms = Date.UTC(year!, month! - 1, date, hour, minute, second, Number(fraction.slice(0, 3)));
-    const read = new Date(ms);
+    // Some back ends mean "never" by a day of the year 1, which Date.UTC takes for 1901.
+    const read = new Date(Date.UTC(2000, month! - 1, date, hour, minute, second, Number(fraction.slice(0, 3))));
+    read.setUTCFullYear(year!);
     const kept =
       read.getUTCMonth() + 1 === month && read.getUTCDate() === date && hour! < 24 && minute! < 60 && second! < 60;
     if (!kept) return undefined;
@@ -47,7 +48,7 @@ export class Stamp {
       zone && !/z/i.test(zone)
         ? sign * (Number(zone.slice(1, 3)) * 60 + Number(zone.slice(-2)) * (zone.length > 3 ? 1 : 0))
         : 0;
-    return new Stamp(ms - offset * 60_000, zone !== undefined, Number(fraction.slice(3, 6)));
+    return new Stamp(read.getTime() - offset * 60_000, zone !== undefined, Number(fraction.slice(3, 6)));
   }
 
   get year() {
