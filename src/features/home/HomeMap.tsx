@@ -60,7 +60,7 @@ export const MapButtons = observer(({ state }: Props) => {
   const { mapMode, showColleagues, showPosition, open, openTrips } = state;
   const { done } = userProvider;
   return (
-    <div className={css.buttons} data-panel={done}>
+    <div className={css.buttons}>
       {done && (
         <>
           <button type="button" data-look="radar" aria-label={t('Alertes du trafic')} onClick={() => open('alerts')}>

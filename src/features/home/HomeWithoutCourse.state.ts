@@ -22,7 +22,7 @@ import type { StatisticsDay } from '../../records/statistics';
 /** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
 export const MAP = 0.58;
 export const PANEL = [0.56, 0.8] as const;
-/** Up to this height of the panel the buttons beside it are in nobody's way. */
+/** Up to this height of the panel there is room for the buttons above it. */
 const ROOM = { mapButtons: 0.63, feedback: 0.65 };
 /** No search reaches further, whatever the platform allows. */
 const FURTHEST = 20;
@@ -36,8 +36,8 @@ export class _HomeWithoutCourseState {
   /** Where rides are asked for. */
   zones: Place[] = [];
   colleagues: { at: Place; kind: string }[] = [];
-  showsMapButtons = true;
-  showsFeedback = true;
+  /** The share of the page's height that the panel takes, as far as anything above it goes along. */
+  panel: number = PANEL[0];
   /** Being online is about to change. */
   isSwitching = false;
   /** What lies over the screen. */
@@ -215,9 +215,14 @@ export class _HomeWithoutCourseState {
 
   // What opens over the screen
 
+  get showsMapButtons(): boolean {
+    return this.panel <= ROOM.mapButtons;
+  }
+  get showsFeedback(): boolean {
+    return this.panel <= ROOM.feedback;
+  }
   resize(panel: number): void {
-    this.showsMapButtons = panel <= ROOM.mapButtons;
-    this.showsFeedback = panel <= ROOM.feedback;
+    this.panel = Math.min(panel, 0.7);
   }
   open(sheet: NonNullable<_HomeWithoutCourseState['sheet']>): void {
     // The sheet shows the bounds as soon as they are known.

@@ -59,6 +59,14 @@ const Panel = observer(({ state }: Props) => (
   </RestingSheet>
 ));
 
+/** They stand on the panel, and go along when it is drawn up a little. */
+const Buttons = observer(({ state: { panel, showsFeedback, showsMapButtons }, state }: Props) => (
+  <div className={css.buttons} style={{ bottom: userProvider.done ? `${panel * 100}%` : 0 }}>
+    {showsFeedback && <FeedbackButton />}
+    {showsMapButtons && <MapButtons state={state} />}
+  </div>
+));
+
 const Sheet = observer(({ state: { sheet, close, increment, decrement } }: Props) => {
   if (sheet === 'rayon') return <RayonComponentCustom increment={increment} decrement={decrement} onClose={close} />;
   if (sheet === 'support') return <SupportSheet onClose={close} />;
@@ -75,14 +83,9 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
     <div className={css.page}>
       <HomeMap state={state} />
       {done && <Panel state={state} />}
-      {state.showsMapButtons && <MapButtons state={state} />}
-      {state.showsFeedback && (
-        <div className={css.feedback} data-panel={done}>
-          <FeedbackButton />
-        </div>
-      )}
+      <Buttons state={state} />
       <div className={css.above}>
-        {done && <AllerCoursePlanifer />}
+        {done && <AllerCoursePlanifer onClosed={state.refresh} />}
         <ActivationCards />
       </div>
       <Sheet state={state} />
