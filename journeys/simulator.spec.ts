@@ -32,3 +32,25 @@ test('a chosen answer is given once, and the log tells neither query nor numbers
     ['/api/me', later[0]],
   ]);
 });
+
+test('an answer can get lost once the work is done, and a request can arrive twice', async ({ address, simulator }) => {
+  const api = async (method: string, path: string, body: object, token = '') => {
+    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+    return fetch(`${address}api${path}`, { method, headers, body: JSON.stringify(body) });
+  };
+  const { accounts, password } = await simulator.accounts();
+  const driver = { indicatifTel: '+229', username: accounts[0].phone, password };
+  const { tokenSalt } = await (await api('POST', '/auth/login/zentaxi', driver)).json();
+
+  await simulator.nextAnswer({ path: '/change-online-status', lost: true });
+  await expect(api('PUT', '/change-online-status', { online: true }, tokenSalt)).rejects.toThrow();
+  expect((await simulator.state()).driver.online).toBe(true);
+
+  const before = (await simulator.rides()).length;
+  const START = '/initiate-course/without-demande';
+  await simulator.nextAnswer({ path: START, twice: true });
+  const place = { latitude: 6.3725, longitude: 2.4163 };
+  const reply = await api('POST', START, { lieuDepart: place, tel: '0162000001', type: 'ZEM' }, tokenSalt);
+  expect(reply.status).toBe(409);
+  expect(await simulator.rides()).toHaveLength(before + 1);
+});

@@ -12,13 +12,20 @@ export interface Answer {
   body?: unknown;
   /** Milliseconds before the answer. */
   delay?: number;
-  /** True: the connection breaks without an answer. */
+  /** True: the connection breaks, and the service has not heard the request. */
   none?: boolean;
+  /** True: the service does what it is asked, and the connection breaks before its answer. */
+  lost?: boolean;
+  /** True: the request arrives twice. */
+  twice?: boolean;
   /** How many requests it is for; one when left out. */
   times?: number;
 }
 
 export type Answers = ReturnType<typeof createAnswers>;
+
+/** A connection that merely closes makes the browser quietly ask again; something that is no HTTP does not. */
+export const breakOff = ({ socket }: IncomingMessage) => void socket.end('\0\r\n\r\n');
 
 export function createAnswers() {
   let waiting: (Answer & { times: number })[] = [];
@@ -27,22 +34,24 @@ export function createAnswers() {
     choose(answer: Answer) {
       waiting.push({ times: 1, ...answer });
     },
-    /** True when a chosen answer was given; a mere delay leaves the answer to the real service. */
-    async give(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
-      if (waiting.length === 0) return false;
+    /** What was chosen for this request, which then counts as answered. */
+    take(request: IncomingMessage): Answer | undefined {
+      if (waiting.length === 0 || request.method === 'OPTIONS') return undefined;
       const path = request.url!.split('?', 1)[0]!;
       const chosen = waiting.find(
         ({ path: wanted, method }) =>
           (path === wanted || path === `/api${wanted}`) && (!method || method === request.method),
       );
-      if (!chosen || request.method === 'OPTIONS') return false;
+      if (!chosen) return undefined;
       chosen.times -= 1;
       if (chosen.times <= 0) waiting = waiting.filter(answer => answer !== chosen);
-
+      return chosen;
+    },
+    /** True when the answer was given; what only happens on the way leaves it to the real service. */
+    async give(chosen: Answer, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
       if (chosen.delay) await wait(chosen.delay);
       if (chosen.none) {
-        // A connection that merely closes makes the browser quietly ask again; something that is no HTTP does not.
-        request.socket.end('\0\r\n\r\n');
+        breakOff(request);
         return true;
       }
       if (chosen.status === undefined && chosen.body === undefined) return false;

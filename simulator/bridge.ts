@@ -1,6 +1,8 @@
 // Lets a function from Request to Response answer a Node web server.
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { buffer } from 'node:stream/consumers';
+import { breakOff } from './answers';
+import type { Answer } from './answers';
 
 type Fetch = (request: Request) => Promise<Response>;
 
@@ -14,8 +16,16 @@ async function read(incoming: IncomingMessage): Promise<Request> {
   });
 }
 
-export async function answerWith(fetch: Fetch, incoming: IncomingMessage, response: ServerResponse) {
-  const reply = await fetch(await read(incoming));
+export async function answerWith(
+  fetch: Fetch,
+  incoming: IncomingMessage,
+  response: ServerResponse,
+  { twice, lost }: Pick<Answer, 'twice' | 'lost'> = {},
+) {
+  const request = await read(incoming);
+  if (twice) await fetch(request.clone());
+  const reply = await fetch(request);
+  if (lost) return breakOff(incoming);
   response.writeHead(reply.status, Object.fromEntries(reply.headers));
   response.end(new Uint8Array(await reply.arrayBuffer()));
 }

@@ -42,7 +42,19 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const people = createPeople(backEnd.world, () => lastToken);
   const conversation = createConversation(documents);
   const life = createLife(backEnd.world, people, conversation, isAlive);
-  const calls = createCalls({ backEnd, people, conversation, log, answers, push, socket, life, codes, clock });
+  const calls = createCalls({
+    backEnd,
+    documents,
+    people,
+    conversation,
+    log,
+    answers,
+    push,
+    socket,
+    life,
+    codes,
+    clock,
+  });
 
   const fetch = async (request: Request) => (await maps.handle(request)) ?? backEnd.fetch(request);
 
@@ -52,8 +64,9 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     if (request.url!.startsWith('/api/')) {
       lastToken = request.headers.authorization?.replace(/^Bearer ?/, '') || lastToken;
     }
-    if (await answers.give(request, response)) return;
-    if (!documents.handle(request, response)) await answerWith(fetch, request, response);
+    const chosen = answers.take(request);
+    if (chosen && (await answers.give(chosen, request, response))) return;
+    if (!documents.handle(request, response)) await answerWith(fetch, request, response, chosen);
   }
 
   return {

@@ -31,7 +31,9 @@ export function createSocket(log: Log) {
     reset() {
       joined = [];
     },
-    /** Cuts every connection; the web server itself stays. */
+    /** Cuts every connection; the drivers' phones come back by themselves. */
+    hangUp: () => void server.disconnectSockets(true),
+    /** For good; the web server itself stays. */
     close() {
       server.disconnectSockets(true);
       server.engine?.close();

@@ -5,6 +5,7 @@ import type { Account, PhotoKind, PhotoState } from '../back-end/world/accounts'
 import { PLACES } from '../back-end/world/places';
 import type { RideOptions } from '../back-end/world/rides';
 import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/world/seed';
+import type { Documents } from '../documents/documents';
 import type { Life } from '../life';
 import type { Log } from '../log';
 import { routeBetween } from '../maps/maps';
@@ -13,7 +14,7 @@ import type { Socket } from '../socket';
 import type { Conversation } from './conversation';
 import { START } from './people';
 import type { People } from './people';
-import { readState } from './state';
+import { readState, rideState } from './state';
 
 /** A code that the platform "sent". */
 export interface SentCode {
@@ -33,6 +34,7 @@ type Flag = 'eligible' | 'eligibleFrom' | 'subscribed' | 'online' | 'kidway' | '
 
 export interface Parts {
   backEnd: ReturnType<typeof createBackEnd>;
+  documents: Documents;
   people: People;
   conversation: Conversation;
   log: Log;
@@ -47,7 +49,7 @@ export interface Parts {
 export type Calls = ReturnType<typeof createCalls>;
 
 export function createCalls(parts: Parts) {
-  const { backEnd, people, conversation, log, answers, push, socket, life, codes, clock } = parts;
+  const { backEnd, documents, people, conversation, log, answers, push, socket, life, codes, clock } = parts;
   const { world } = backEnd;
   const driverOf = people.driver;
 
@@ -73,6 +75,12 @@ export function createCalls(parts: Parts) {
       codes,
       life: life.isOn(),
     }),
+    /** Every ride that the driver has ever taken, the oldest first. */
+    rides: ({ driver }: Whom = {}) => {
+      const { id } = driverOf(driver);
+      const taken = [...world.rides.values()].filter(ride => ride.driver === id);
+      return taken.map(ride => rideState(world, people, ride));
+    },
     places: () => PLACES,
     /** Who can sign in, and with which password. */
     accounts: () => ({ accounts: DEMO_ACCOUNTS, password: PASSWORD }),
@@ -168,6 +176,14 @@ export function createCalls(parts: Parts) {
     log: ({ after }: { after?: number } = {}) => log.after(after),
     /** Chooses the answer of the next request of a path. */
     nextAnswer: (answer: Answer) => answers.choose(answer),
+    /** Answers as it should from now on. */
+    forgetAnswers: () => answers.reset(),
+    /** The platform starts anew: every line to a phone breaks, and nothing that is written is lost. */
+    restart() {
+      documents.hangUp();
+      socket.hangUp();
+      push.close();
+    },
     push: (message: PushMessage) => push.send(message),
     /** The rides that drivers have joined over Socket.IO. */
     joined: () => socket.joined(),

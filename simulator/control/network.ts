@@ -6,13 +6,14 @@ const path = el('input', { placeholder: '/me', ariaLabel: 'Chemin' });
 const status = el('input', { type: 'number', placeholder: '200' });
 const body = el('textarea', { placeholder: '{ "message": "…" }', rows: 3 });
 const delay = el('input', { type: 'number', placeholder: '0', step: '500' });
-const kind = choice({ answer: 'Une réponse', none: 'Aucune réponse' }, 'answer');
+const kind = choice({ answer: 'Une réponse', none: 'Aucune réponse', lost: 'Réponse perdue' }, 'answer');
 
 async function choose() {
   if (!path.value.startsWith('/')) throw new Error('Le chemin commence par « / ».');
   await call('nextAnswer', {
     path: path.value,
     none: kind.value() === 'none',
+    lost: kind.value() === 'lost',
     ...(status.value && { status: Number(status.value) }),
     ...(body.value.trim() && { body: JSON.parse(body.value) }),
     ...(delay.value && { delay: Number(delay.value) }),

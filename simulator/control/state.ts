@@ -9,7 +9,7 @@ export const PHOTOS: readonly PhotoKind[] = ['profil', 'cni', 'permis', 'automot
 
 export type State = ReturnType<typeof readState>;
 
-const rideState = (world: World, people: People, ride: Ride) => {
+export const rideState = (world: World, people: People, ride: Ride) => {
   const { paid, driver } = world.bill(ride);
   return {
     id: ride.id,
@@ -24,9 +24,11 @@ const rideState = (world: World, people: People, ride: Ride) => {
     setOff: ride.setOff,
     arrived: ride.waitingSince !== undefined,
     pauseRequested: ride.pauseRequested,
+    pauses: ride.pauses.length,
     paid,
     earned: driver,
     cancelledBy: ride.cancelledBy,
+    invoices: ride.invoices.length,
   };
 };
 

@@ -166,15 +166,19 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
     response.end(frame([Number(session.isConnected), session.lastSent, 0]));
   }
 
-  function close() {
-    clearInterval(upkeep);
+  /** Ends every line; the clients come back by themselves. */
+  function hangUp() {
     for (const session of sessions.values()) {
       session.end('stop');
       drop(session);
     }
   }
+  function close() {
+    clearInterval(upkeep);
+    hangUp();
+  }
 
-  return { answer, close };
+  return { answer, hangUp, close };
 }
 
 /**

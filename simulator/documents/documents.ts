@@ -102,6 +102,7 @@ export function createDocuments(options: { allow?: Allow } = {}) {
     },
 
     /** Ends every client's connection; clients come back by themselves. */
+    hangUp: http.hangUp,
     close: http.close,
   };
 }

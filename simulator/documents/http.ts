@@ -98,6 +98,7 @@ export function createHttp(store: Store) {
       void answer(request, response, url);
       return true;
     },
+    hangUp: channels.hangUp,
     close: channels.close,
   };
 }
