@@ -28,7 +28,7 @@ export const Countdown = observer(({ state: { remaining, answer } }: { state: _S
     <svg viewBox="-56 -56 112 112" aria-hidden>
       <circle r="50" fill="#fff" />
       <path d={CountdownClipper} fill="currentColor" />
-      <circle className={css.ring} r="41" pathLength={TIME} />
+      <circle className={css.ring} r="41" pathLength={TIME} strokeDashoffset={TIME - remaining} />
     </svg>
     <span key={remaining}>{remaining}</span>
   </div>

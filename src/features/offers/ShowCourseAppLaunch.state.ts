@@ -66,7 +66,7 @@ export class _ShowCourseAppLaunchState {
   get choice(): 'answer' | 'leave' | 'wait' | 'none' {
     const { statut, conducteur } = this.ride;
     if (this.answer) return 'none';
-    if (this.remaining === 0) return 'wait';
+    if (this.remaining === 0) return this.isSending || this.isInDoubt ? 'wait' : 'none';
     if (statut === 'ATTENTE') return 'answer';
     return statut === 'EXPIREE' || (conducteur && session.user && !isOurs(this.ride)) ? 'leave' : 'none';
   }

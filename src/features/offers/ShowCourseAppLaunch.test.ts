@@ -61,7 +61,7 @@ test('the countdown closes the offer on its 25th second', async () => {
   await phone.tick(24_000);
   expect([state.remaining, shown()]).toEqual([1, OFFER]);
   await phone.tick(1000);
-  expect([state.remaining, shown()]).toEqual([0, 'HomePage']);
+  expect([state.remaining, state.choice, shown()]).toEqual([0, 'none', 'HomePage']);
 });
 
 test('a phone that has slept has missed seconds, and tells the truth on its next one', async () => {

@@ -42,17 +42,21 @@ const clear = (clearing: Promise<void>) =>
 export async function takeOffer(given: JsonObject | undefined): Promise<void> {
   if (!given || isBusy || !screen.isFree()) return;
   isBusy = true;
+  let wasShown = false;
   try {
     const offer = OfferData.fromJson(given);
-    if (isFor(offer) && !(await isNotificationProcessed(offer.docId))) await show(offer, given);
+    wasShown = isFor(offer) && !(await isNotificationProcessed(offer.docId)) && (await show(offer, given));
   } catch (error) {
     console.error(`A ride offer is not shown. ${String(error)}`);
   } finally {
     isBusy = false;
   }
+  // Another passenger may have asked meanwhile, and has no time to lose.
+  if (wasShown && screen.isFree()) startListeningForRides();
 }
 
-async function show(offer: OfferData, given: JsonObject): Promise<void> {
+/** Tells whether the driver has seen the offer. */
+async function show(offer: OfferData, given: JsonObject): Promise<boolean> {
   void AudioManager.playAudioForTenSeconds();
   screen.prepare();
   if (!visibility.visible()) {
@@ -63,9 +67,10 @@ async function show(offer: OfferData, given: JsonObject): Promise<void> {
   try {
     await new Promise<void>(done => void clock.after(500, done));
     // The driver may have signed out meanwhile, or opened something that no offer may cover.
-    if (!isFor(offer) || !screen.isFree()) return;
+    if (!isFor(offer) || !screen.isFree()) return false;
     clearWhenSeen();
     await screen.open(offer);
+    return true;
   } finally {
     stopWatching();
     clear(withdraw(offer.docId));

@@ -21,6 +21,7 @@ vi.mock('../../data/database', () => ({
   liveQuery: () => ({
     listen(told: (found: object[]) => void) {
       database.tell = told;
+      queueMicrotask(() => told(database.found));
       return () => (database.tell = undefined);
     },
   }),
@@ -94,6 +95,18 @@ test('each of two offers eight seconds apart rings for its own twenty', async ()
   await phone.tick(1);
   expect(isRinging()).toBe(false);
   expect(opened).toEqual(['B', 'C']);
+});
+
+test('an offer that comes while another one stands there follows it at once', async () => {
+  void takeOffer(offer('first'));
+  await phone.tick(3000);
+  database.found = [document('second')];
+  database.tell!(database.found);
+  await phone.tick(3000);
+  expect(opened).toEqual(['first']);
+  leave();
+  await phone.tick(600);
+  expect([opened, isRinging()]).toEqual([['first', 'second'], true]);
 });
 
 test('a hidden app calls the driver four times, and takes the notification away after 20 seconds', async () => {
