@@ -21,10 +21,10 @@ export const settings = {
   translationAddress: env.VITE_TRANSLATION_ADDRESS ?? own('/translation'),
   /** The style of the map; the default one needs no tile service. */
   mapStyle: env.VITE_MAP_STYLE ?? own('/map/style.json'),
-  /** Where maps begin until the phone has found its position: in Cotonou. */
+  /** Where maps begin until the phone has found its position: the middle of Cotonou. */
   startPlace: {
-    latitude: Number(env.VITE_START_LATITUDE ?? 6.3903026),
-    longitude: Number(env.VITE_START_LONGITUDE ?? 2.3880754),
+    latitude: Number(env.VITE_START_LATITUDE ?? 6.3654),
+    longitude: Number(env.VITE_START_LONGITUDE ?? 2.4183),
   },
   /** The document database's project and public key; "demo" projects use the simulator. */
   firebaseProject: env.VITE_FIREBASE_PROJECT ?? 'demo-driver',
