@@ -38,6 +38,14 @@ test.each([
   expect(await repository.getOnlineStatus()).toBe(true);
 });
 
+test('without an answer of the platform what the phone keeps counts', async () => {
+  await session.start(driver);
+  await repository.setOnlineStatus(false);
+  online.mockRejectedValue(new Error('no reply'));
+  await userProvider.init();
+  expect(userProvider.isOnline).toBe(false);
+});
+
 test('a sign-out empties the holders, and an answer that comes later does not fill them again', async () => {
   await session.start(driver);
   await profileProvider.init();

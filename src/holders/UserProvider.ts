@@ -48,6 +48,8 @@ export class UserProvider {
       this.isOnline = online;
       await repository.setOnlineStatus(online);
     });
+    // Without an answer the driver must still be able to go online.
+    if (this.isOnline === undefined) await this.getOnlineStatus();
   }
 
   /** Takes over again what the phone keeps of the driver. */
