@@ -39,8 +39,8 @@ class Session {
 
   /** Signs the driver in: every later request carries the new token. */
   async start(user: User): Promise<void> {
-    // A session whose token was refused may still be there, of another driver even.
-    if (this.signedIn) await this.close();
+    // A session whose token was refused may still be there; another driver must find nothing of it on the phone.
+    if (this.signedIn) await (this.user?.id === user.id ? this.close() : this.end());
     initHttpClient(user.tokenSalt);
     await repository.saveUserData(user);
     await repository.logUser();
