@@ -8,16 +8,13 @@ import { Floating } from '../../ui/Floating';
 import { Logo } from '../../ui/Logo';
 import css from './AccountFrame.module.css';
 import { LanguageMenu } from './LanguageMenu';
-import { Palm } from './Palm';
+import { Palms } from './Palm';
 
 export const AccountFrame = observer(({ children }: { children: ReactNode }) => (
   <main className={css.frame}>
     <div className={css.page}>
       <header className={css.band}>
-        <svg className={css.palms} viewBox="0 0 412 205" preserveAspectRatio="xMidYMax slice" aria-hidden>
-          <Palm x={62} y={92} size={1.2} trunk="#fff" leaves="#fff" />
-          <Palm x={362} y={70} size={1.5} trunk="#fff" leaves="#fff" />
-        </svg>
+        <Palms />
         <Logo white />
       </header>
       <div className={css.sheet}>

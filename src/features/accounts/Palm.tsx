@@ -1,4 +1,5 @@
-// A coconut palm, drawn from the top of its trunk.
+// A coconut palm, drawn from the top of its trunk, and two of them as the shade of a green band.
+import css from './Palm.module.css';
 
 interface Props {
   x: number;
@@ -16,4 +17,11 @@ export const Palm = ({ x, y, size = 1, trunk, leaves }: Props) => (
       fill={leaves}
     />
   </g>
+);
+
+export const Palms = () => (
+  <svg className={css.palms} viewBox="0 0 412 205" preserveAspectRatio="xMidYMax slice" aria-hidden>
+    <Palm x={62} y={92} size={1.2} trunk="#fff" leaves="#fff" />
+    <Palm x={362} y={70} size={1.5} trunk="#fff" leaves="#fff" />
+  </svg>
 );

@@ -2,6 +2,7 @@
 import { ArrowLeft } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { t } from '../../lib/translation';
+import { Palms } from './Palm';
 import css from './RecoveryFrame.module.css';
 
 interface Props {
@@ -13,6 +14,7 @@ interface Props {
 export const RecoveryFrame = ({ onBack, head, children }: Props) => (
   <main className={css.frame}>
     <header className={css.head}>
+      <Palms />
       <button type="button" className={css.back} aria-label={t('Retour')} onClick={onBack}>
         <ArrowLeft aria-hidden />
       </button>
