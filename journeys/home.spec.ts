@@ -64,7 +64,7 @@ test('colleagues are asked for each time the map turns to them', async ({ page }
   }
 });
 
-test('a planned ride counts as a trip to come, and its reminder stays until the driver has set off', async ({
+test('a planned ride counts as a trip to come, and the driver sets off for it from its reminder', async ({
   page,
   simulator,
 }) => {
@@ -84,7 +84,7 @@ test('a planned ride counts as a trip to come, and its reminder stays until the 
   await expect(page.getByText('Pas encore.')).toBeVisible();
   await setOff.tap();
   await expect(page.getByText('Confirmation effectuée.')).toBeVisible();
-  await expect(setOff).toBeHidden();
+  await expect(button(page, 'Je suis là')).toBeVisible();
 });
 
 test('a driver who is not admitted yet finds the support, and the whole screen once they are', async ({

@@ -1,11 +1,12 @@
 // Follows the newest reminder of a planned ride, and tells the platform when the driver sets off for it.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, observableRef, reaction, when } from 'mobx';
 import { FirebaseAPI } from '../data/documents';
 import { HttpFailure } from '../data/http';
 import type { AppNotification } from '../data/queries';
 import { repository } from '../data/repository';
 import { act } from '../flow/act';
 import { showMessage } from '../flow/messages';
+import { nav } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import { t, translation } from '../lib/translation';
 import { session } from '../services/session';
@@ -19,10 +20,17 @@ interface PlannedRide {
 export class _AllerCoursePlaniferState {
   course: PlannedRide | undefined;
   private readonly page: Page;
+  private readonly closed: () => void;
 
-  constructor(page: Page) {
+  /** `closed` is told once the platform has closed a reminder: the ride may have begun. */
+  constructor(page: Page, closed: () => void) {
     this.page = page;
-    makeAutoObservable<this, 'page'>(this, { course: observableRef, page: false }, { autoBind: true });
+    this.closed = closed;
+    makeAutoObservable<this, 'page' | 'closed'>(
+      this,
+      { course: observableRef, page: false, closed: false },
+      { autoBind: true },
+    );
   }
 
   /** Follows the reminders of whoever is signed in; the answer ends that. */
@@ -32,7 +40,7 @@ export class _AllerCoursePlaniferState {
       () => session.user?.id,
       driver => {
         stop();
-        this.take([]);
+        this.forget();
         stop =
           driver === undefined ? () => {} : FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, this.lose);
       },
@@ -44,12 +52,19 @@ export class _AllerCoursePlaniferState {
     };
   }
   private take([reminder]: AppNotification[]): void {
+    const before = this.course?.id;
     this.course = reminder?.data?.course as PlannedRide | undefined;
+    if (before === undefined || before === this.course?.id) return;
+    // What the driver has opened meanwhile stays.
+    when(() => nav.isOnTop(this.page), this.closed, { signal: this.page.signal });
+  }
+  private forget(): void {
+    this.course = undefined;
   }
 
   private lose(error: Error): void {
     console.warn(`No reminder of a planned ride is shown. ${error.message}`);
-    this.course = undefined;
+    this.forget();
   }
 
   /** The reminder goes once the platform has closed it. */

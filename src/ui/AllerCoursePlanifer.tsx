@@ -7,8 +7,8 @@ import { Button } from './Button';
 import { useOwnState, usePage } from './page';
 import { TravelCardItem } from './TravelCardItem';
 
-export const AllerCoursePlanifer = observer(() => {
-  const state = useOwnState(_AllerCoursePlaniferState, usePage());
+export const AllerCoursePlanifer = observer(({ onClosed }: { onClosed: () => void }) => {
+  const state = useOwnState(_AllerCoursePlaniferState, usePage(), onClosed);
   useEffect(() => state.follow(), [state]);
   if (!state.course) return null;
   const { lieuDepart, lieuArrive } = state.course;
