@@ -65,6 +65,17 @@ test.describe('the body', () => {
     });
   }
 
+  test('is the ride as soon as the back end can be reached', async ({ page }) => {
+    await signIn(page);
+    let lost = 0;
+    await page.route('**/course-encours?*', route =>
+      lost++ ? route.fulfill({ json: { ...ride, passager } }) : route.abort(),
+    );
+    await openShell(page);
+    await expect(page.locator('[data-body=HomeWithoutCourse]')).toBeVisible();
+    await expect(page.locator('[data-body=DetailsCourses]')).toBeVisible({ timeout: 10_000 });
+  });
+
   test('comes back after a lost connection, without a new question', async ({ page, phone, simulator }) => {
     await signIn(page);
     await openShell(page);

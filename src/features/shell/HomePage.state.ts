@@ -88,7 +88,12 @@ export class _HomePageState {
     } catch (error) {
       this.takeRide(undefined);
       this.refused(error);
+      if (error instanceof HttpFailure && error.status === undefined) this.askLater();
     }
+  }
+  /** Without a reply nobody knows whether a passenger waits; a ride that the driver has opened since is shown above. */
+  private askLater(): void {
+    after(this.page, 5000, () => void (this.page.resting ? this.askLater() : this.fetchCoursEncours()));
   }
   private takeRide(ride: DemandeCourse | undefined): void {
     this.currentRide = ride?.id === undefined ? undefined : ride;
@@ -105,16 +110,17 @@ export class _HomePageState {
       await permissionsService.checkPermissions();
       await permissionsService.ensurePermissions(this.page);
     }
-    await this.checks.start();
+    // The gate leads to a shell of its own, which asks then.
+    if (this.page.open) await this.checks.start();
   }
 
   private async getUser(): Promise<void> {
     try {
       await repository.getUser(wholeAccount);
-      await userProvider.init();
     } catch (error) {
       console.warn(`The account stays as it was. ${String(error)}`);
     }
+    await userProvider.init();
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */
@@ -138,7 +144,7 @@ export class _HomePageState {
     const leaves = await ask(this.page, {
       title: t("Voulez-vous vraiment fermer l'application ?"),
       choices: [
-        { label: t('Non'), value: false, look: 'outline' },
+        { label: t('Non'), value: false, look: 'refuse' },
         { label: t('Oui'), value: true },
       ],
     });
