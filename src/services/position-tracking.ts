@@ -20,7 +20,8 @@ session.whenEnding(() => {
 /** One report, ten seconds after the first position, whatever else reports it meanwhile. */
 export async function reportOpening(): Promise<void> {
   try {
-    const fix = await position.current();
+    // A cold phone may take minutes.
+    const fix = await position.current(300_000);
     clock.after(10_000, () => void updatePosition(fix));
   } catch (error) {
     console.warn(`The position is not reported. ${String(error)}`);
