@@ -24,7 +24,7 @@ try {
   console.log(`
   ${address}simulator
 
-  Demo driver: 01 61 00 00 01, password demo1234
+  Demo driver: 0161000001, password demo1234
 `);
   // A test that started this process learns the port here, and takes the process with it when it ends.
   process.send?.(address);
