@@ -19,6 +19,8 @@ interface PlannedRide {
 
 export class _AllerCoursePlaniferState {
   course: PlannedRide | undefined;
+  /** The driver's word is on its way. */
+  isSending = false;
   private readonly page: Page;
   private readonly closed: () => void;
 
@@ -55,8 +57,8 @@ export class _AllerCoursePlaniferState {
     const before = this.course?.id;
     this.course = reminder?.data?.course as PlannedRide | undefined;
     if (before === undefined || before === this.course?.id) return;
-    // What the driver has opened meanwhile stays.
-    when(() => nav.isOnTop(this.page), this.closed, { signal: this.page.signal });
+    // What the driver has opened meanwhile stays, and they hear first what became of their own word.
+    when(() => !this.isSending && nav.isOnTop(this.page), this.closed, { signal: this.page.signal });
   }
   private forget(): void {
     this.course = undefined;
@@ -74,8 +76,13 @@ export class _AllerCoursePlaniferState {
       if (!Number.isInteger(courseId)) throw new Error('The reminder names no ride');
       await repository.allerCoursePlanifier({ courseId: courseId as number });
     };
+    this.send(true);
     const told = await act(this.page, 'set off', tell, { failed: this.refused });
     if (told) void showMessage(t('Confirmation effectuée.'), 'success');
+    this.send(false);
+  }
+  private send(isSending: boolean): void {
+    this.isSending = isSending;
   }
   private refused(error: unknown): void {
     console.warn(`The planned ride is not begun. ${String(error)}`);

@@ -31,7 +31,7 @@ import type { JsonObject, Operation } from '../operation';
 interface Ride {
   courseId: number;
 }
-/** What a tap on the ride's screen asks: the passenger waits too. */
+/** What a tap asks while the driver can do nothing else: on a ride the passenger waits too. */
 const tap = <O extends Operation<string, any, any>>(operation: O) => within(20_000, operation);
 
 export const rides = {
@@ -44,7 +44,7 @@ export const rides = {
   ),
   checkIfConducteurReply: get('/status/conducteurproche?courseId={courseId}', members({ statut: text() })),
   getCoursesscheduler: get('/zuri/courses-incomming', many(DemandeCourse)),
-  allerCoursePlanifier: put('/aller-course-planifier', json<Ride>(), done),
+  allerCoursePlanifier: tap(put('/aller-course-planifier', json<Ride>(), done)),
 
   // The ride in progress
   getCurrentCourse: tap(get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse))),
@@ -94,7 +94,7 @@ export const rides = {
   eligibleVtc: get('/eligible-vtc', members({ Done: required(flag()), date: text() })),
   haveAbonnementValide: get('/have-abonnement-valide', members({ abonnement_actif: flag(false) })),
   checkIfOnline: get('/check-if-online', members({ online: required(flag()), rayon: whole(), kidway: text() })),
-  changeOnlineStatus: put('/change-online-status', json<{ online: boolean }>(), done),
+  changeOnlineStatus: tap(put('/change-online-status', json<{ online: boolean }>(), done)),
   bornesDistancesVtc: get('/bornes-distances-vtc', members({ minimum: required(whole()), maximum: required(whole()) })),
   updateRayon: put('/zuri/update-rayon', json<{ rayon: number }>(), one(DemandeCourse)),
   updatePosition: positionUpdate,
