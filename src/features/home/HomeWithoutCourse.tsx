@@ -62,8 +62,8 @@ const Panel = observer(({ state }: Props) => (
 /** They stand on the panel, and go along when it is drawn up a little. */
 const Buttons = observer(({ state: { panel, showsFeedback, showsMapButtons }, state }: Props) => (
   <div className={css.buttons} style={{ bottom: userProvider.done ? `${panel * 100}%` : 0 }}>
-    {showsFeedback && <FeedbackButton />}
     {showsMapButtons && <MapButtons state={state} />}
+    {showsFeedback && <FeedbackButton />}
   </div>
 ));
 
