@@ -1,4 +1,4 @@
-// Stands in for a screen that is not built yet: its name, and a button for each way of closing it.
+// Stands in for a screen that is not built yet: its title, and a button for each way of closing it.
 import { nav, type ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import { t } from '../lib/translation';
@@ -9,16 +9,16 @@ import { screens } from './screens';
 
 export function Placeholder({ page }: { page: Page<ScreenName> }) {
   const row = screens[page.name];
-  const ways = 'later' in row ? (Object.entries(row.later) as [string, never][]) : [];
+  if (!('later' in row)) return null;
+  const ways = Object.entries(row.later) as [string, never][];
   return (
     <main className={css.page}>
-      {!page.host && <TopBar title={page.name} />}
+      {!page.host && <TopBar title={t(row.title)} />}
       <div className={css.middle}>
         <p>{t('Cet écran arrive bientôt.')}</p>
-        {page.host && <strong>{page.name}</strong>}
         {ways.map(([label, result]) => (
           <Button key={label} onClick={() => nav.close(page, result)}>
-            {label}
+            {t(label)}
           </Button>
         ))}
         {!page.host && (

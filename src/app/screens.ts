@@ -126,12 +126,12 @@ declare module '../flow/navigator' {
 
 type Row<N extends ScreenName> =
   | { load: () => Promise<{ default: ScreenView }> }
-  /** Not built yet: the placeholder offers these ways of closing it. */
-  | { later: Record<string, Gives<N>> };
+  /** Not built yet: the placeholder shows its title, and offers these ways of closing it. */
+  | { later: Record<string, Gives<N>>; title: string };
 
-const later = { later: {} };
+const later = (title: string) => ({ later: {}, title });
 /** Screens in which the driver completes the account. */
-const saving = { later: { Enregistré: undefined } };
+const saving = (title: string) => ({ later: { Enregistré: undefined }, title });
 
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
@@ -163,33 +163,33 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PickupDetails: { load: () => import('../features/rides/PickupDetails') },
   Courses: { load: () => import('../features/history/Courses') },
   FactureDetails: { load: () => import('../features/history/FactureDetails') },
-  PreferencesUpdaterPage: saving,
-  ForceUpdateProfilIdentity: saving,
-  ForceUpdateAutoMoto: saving,
-  ImagesRequestPage: saving,
-  ProfilPage: later,
-  Wallet: later,
-  RetraitWallet: later,
-  HistoriqueRemboursements: later,
-  ParainageHome: later,
-  Inbox: later,
-  InboxItem: later,
-  UserDetails: later,
-  AlertFraud: later,
-  Trajets: later,
-  TrajetDetails: later,
-  HistoriquesLocation: later,
-  HistoriqueKidway: later,
-  HistoriqueAeroport: later,
-  DetailsCourseNavette: later,
-  DashboardPage: later,
-  Objectifs: later,
-  ScorePage: later,
-  ShopPage: later,
-  PublishTravel: later,
-  VehiculesDemandes: later,
-  Feedbacks: later,
-  SignalTravel: later,
+  PreferencesUpdaterPage: saving('Préférences'),
+  ForceUpdateProfilIdentity: saving('Identité'),
+  ForceUpdateAutoMoto: saving('Véhicule'),
+  ImagesRequestPage: saving('Documents'),
+  ProfilPage: later('Profil'),
+  Wallet: later('Portefeuille'),
+  RetraitWallet: later('Retrait'),
+  HistoriqueRemboursements: later('Virements'),
+  ParainageHome: later('Parrainage'),
+  Inbox: later('Notifications'),
+  InboxItem: later('Conversation'),
+  UserDetails: later('Profil'),
+  AlertFraud: later('Alerte fraude'),
+  Trajets: later('Covoiturage'),
+  TrajetDetails: later('Trajet'),
+  HistoriquesLocation: later('Location'),
+  HistoriqueKidway: later('Trivano'),
+  HistoriqueAeroport: later('Navette aéroport'),
+  DetailsCourseNavette: later('Navette aéroport'),
+  DashboardPage: later('Tableau de bord'),
+  Objectifs: later('Objectifs du jour'),
+  ScorePage: later('Scores'),
+  ShopPage: later('Boutique'),
+  PublishTravel: later('Publier un trajet'),
+  VehiculesDemandes: later('Location'),
+  Feedbacks: later('Réclamations'),
+  SignalTravel: later('Signalement'),
   SearchScreen: { load: () => import('../features/places/SearchScreen') },
   AutoplexionPlace: { load: () => import('../features/places/AutoplexionPlace') },
 };

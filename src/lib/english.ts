@@ -42,6 +42,18 @@ export const english: Table = {
     'This screen could not be loaded. Check your connection.',
   Réessayer: 'Try again',
   'Cet écran arrive bientôt.': 'This screen is coming soon.',
+  Enregistré: 'Saved',
+  Préférences: 'Preferences',
+  Identité: 'Identity',
+  Véhicule: 'Vehicle',
+  Documents: 'Documents',
+  Retrait: 'Withdrawal',
+  Conversation: 'Conversation',
+  'Alerte fraude': 'Fraud warning',
+  Boutique: 'Shop',
+  'Publier un trajet': 'Publish a trip',
+  Réclamations: 'Complaints',
+  Signalement: 'Report',
 
   // A ride in progress
   'Je suis là': 'I am here',
