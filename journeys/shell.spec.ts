@@ -81,10 +81,12 @@ test.describe('the body', () => {
     await openShell(page);
     const body = page.locator('[data-body]');
     await expect(body).toBeVisible();
+    await button(page, 'Menu').tap();
     await phone.setOnline(false);
     await expect(page.getByText('Connexion internet non disponible...')).toBeVisible();
     await expect(body).toBeHidden();
     await expect(greeting(page)).toBeHidden();
+    await expect(menu(page)).toBeHidden();
     await phone.setOnline(true);
     await expect(body).toBeVisible();
     const asked = (await simulator.log()).filter(({ path }) => path.endsWith('/course-encours'));

@@ -2,6 +2,7 @@
 import { Menu } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
+import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { Lieu } from '../../records/trip';
@@ -45,6 +46,8 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);
   useEffect(() => state.start(), [state]);
   const { checks } = state;
+  // Without a network, what lies over the shell is hidden with it.
+  const { isConnected } = checkInternetProvider;
   return (
     <ConnectionGuard>
       <div className={css.shell}>
@@ -63,13 +66,13 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
           </div>
         )}
         {userProvider.done && (
-          <Drawer open={state.isMenuOpen} onOpen={state.openMenu} onClose={state.closeMenu}>
+          <Drawer open={state.isMenuOpen && isConnected} onOpen={state.openMenu} onClose={state.closeMenu}>
             <AppDrawer close={state.closeMenu} />
           </Drawer>
         )}
       </div>
-      {checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
-      {checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
+      {isConnected && checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
+      {isConnected && checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
     </ConnectionGuard>
   );
 });
