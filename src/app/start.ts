@@ -47,7 +47,7 @@ export async function start(): Promise<void> {
     await step('its simulated phone', async () => (await import('../phone/simulated-browser')).connectSimulatedPhone());
   }
   setScreens(loadScreen);
-  permissionsService.openGate = () => nav.push('PermissionsManagerPage');
+  permissionsService.openGate = () => nav.push('PermissionsManagerPage', {}, 'slide');
   session.endedElsewhere = () => void nav.clearTo('LoginPage');
   await Promise.all([
     step('the stored session', session.restore),
