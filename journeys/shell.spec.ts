@@ -65,7 +65,7 @@ test.describe('the body', () => {
     });
   }
 
-  test('is the ride as soon as the back end can be reached', async ({ page }) => {
+  test('is the ride once the back end can be reached', async ({ page }) => {
     await signIn(page);
     let lost = 0;
     await page.route('**/course-encours?*', route =>

@@ -8,7 +8,7 @@ import { repository } from '../../data/repository';
 import { ask } from '../../flow/dialogs';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { after } from '../../flow/repeat';
+import { after, every } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { backKey } from '../../phone/back-key';
@@ -25,6 +25,10 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 
 /** The driver's own photos, which the profile and document screens show. */
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
+
+const readRide = () => repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+/** No reply came: neither a yes nor a no. */
+const isLost = (error: unknown) => error instanceof HttpFailure && error.status === undefined;
 
 export class _HomePageState {
   /** The driver's ride in progress; without one the idle home screen is shown. */
@@ -84,16 +88,19 @@ export class _HomePageState {
 
   private async fetchCoursEncours(): Promise<void> {
     try {
-      this.takeRide(await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 }));
+      this.takeRide(await readRide());
     } catch (error) {
       this.takeRide(undefined);
       this.refused(error);
-      if (error instanceof HttpFailure && error.status === undefined) this.askLater();
+      // A passenger may be waiting, and the day's figures are missing too.
+      if (isLost(error)) every(this.page, 5000, this.startAnew, { covered: false });
     }
   }
-  /** Without a reply nobody knows whether a passenger waits; a ride that the driver has opened since is shown above. */
-  private askLater(): void {
-    after(this.page, 5000, () => void (this.page.resting ? this.askLater() : this.fetchCoursEncours()));
+  /** Opens the shell anew once the back end can be reached, unless the driver is busy here. */
+  private async startAnew(): Promise<void> {
+    if (await readRide().then(() => false, isLost)) return;
+    const isBusy = !nav.isOnTop(this.page) || this.page.frame.layers.length > 0;
+    if (!isBusy) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
   }
   private takeRide(ride: DemandeCourse | undefined): void {
     this.currentRide = ride?.id === undefined ? undefined : ride;
