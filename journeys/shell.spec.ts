@@ -67,13 +67,12 @@ test.describe('the body', () => {
 
   test('is the ride once the back end can be reached', async ({ page }) => {
     await signIn(page);
-    let lost = 0;
-    await page.route('**/course-encours?*', route =>
-      lost++ ? route.fulfill({ json: { ...ride, passager } }) : route.abort(),
-    );
+    await page.route('**/course-encours?*', route => route.fulfill({ json: { ...ride, passager } }));
+    await page.route('**/course-encours?*', route => route.fulfill({ status: 502 }), { times: 1 });
+    await page.route('**/course-encours?*', route => route.abort(), { times: 1 });
     await openShell(page);
     await expect(page.locator('[data-body=HomeWithoutCourse]')).toBeVisible();
-    await expect(page.locator('[data-body=DetailsCourses]')).toBeVisible({ timeout: 10_000 });
+    await expect(page.locator('[data-body=DetailsCourses]')).toBeVisible({ timeout: 15_000 });
   });
 
   test('comes back after a lost connection, without a new question', async ({ page, phone, simulator }) => {

@@ -27,8 +27,8 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
 
 const readRide = () => repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
-/** No reply came: neither a yes nor a no. */
-const isLost = (error: unknown) => error instanceof HttpFailure && error.status === undefined;
+/** No reply came, or none from the platform itself while it starts anew: neither a yes nor a no. */
+const isLost = (error: unknown) => error instanceof HttpFailure && (error.status ?? 500) >= 500;
 
 export class _HomePageState {
   /** The driver's ride in progress; without one the idle home screen is shown. */
