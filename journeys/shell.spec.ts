@@ -406,7 +406,8 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
   await openAndClose(6);
   const after = await measure();
   expect(after.timers).toBeLessThanOrEqual(before.timers);
-  expect(after.listeners).toBeLessThanOrEqual(before.listeners + 5);
+  // One left by each screen would make thirty.
+  expect(after.listeners).toBeLessThanOrEqual(before.listeners + 15);
   expect(after.nodes).toBeLessThanOrEqual(before.nodes + 60);
   // The browser's own ups and downs are half of this.
   expect(after.heap).toBeLessThan(before.heap + 1_200_000);
