@@ -47,12 +47,18 @@ async function whereTheDriverStands(): Promise<Place> {
 
 type Form = Parameters<typeof repository.createPickup>[0];
 
-/** On a bad connection the ride may have begun although no answer came: then it is the driver's current one. */
+/** The platform has not begun the ride, and says why. */
+const isRefused = (error: unknown) => error instanceof HttpFailure && [400, 402].includes(error.status ?? 0);
+
+/**
+ * On a bad connection the ride may have begun although no answer came, or have been asked for twice: then it is the
+ * driver's current one.
+ */
 async function createPickup(form: Form) {
   try {
     return await repository.createPickup(form);
   } catch (error) {
-    if (error instanceof HttpFailure && error.status !== undefined) throw error;
+    if (isRefused(error)) throw error;
     const conducteur = session.user?.id ?? 0;
     const ride = await repository.getCurrentCourse({ conducteur }).catch(() => undefined);
     if (ride?.id === undefined || ride.passager || ride.tel !== form.tel) throw error;

@@ -119,8 +119,12 @@ it('leaves a driver alone who has closed the sheet before the wallet opens', asy
   expect(nav.top?.name).toBe('HomePage');
 });
 
-it('finds a ride again whose confirmation was lost on the way', async () => {
-  createPickup.mockRejectedValue(refused());
+it.each([
+  ['no reply came', undefined],
+  ['the request had arrived twice', 409],
+  ['the platform was starting anew', 502],
+])('finds the ride that has begun although %s', async (_, status) => {
+  createPickup.mockRejectedValue(refused(status, 'Vous avez déjà une course en cours.'));
   getCurrentCourse.mockResolvedValue(created);
   expect(await confirm()).toBeUndefined();
   expect(nav.top).toMatchObject({ name: 'ClickCollect', needs: { course: created } });
