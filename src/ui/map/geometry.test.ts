@@ -18,7 +18,7 @@ function seen(place: Place, { centre, zoom }: ReturnType<typeof framed>) {
 
 test.each([
   ['as asked in a large area', 412, 385, 100, 106, 92.5],
-  ['with a smaller margin in a small one', 412, 150, 100, 106, 15],
+  ['with a smaller margin in a small one', 412, 150, 100, 106, 10.5],
 ])('both ends of a ride are shown %s', (_, width, height, margin, right, down) => {
   const view = framed([arrivee, depart], width, height, { x: margin, y: margin });
   const { x, y } = seen(arrivee, view);
@@ -62,12 +62,12 @@ test.each([
 
 const card = { width: 250, height: 90, pointer: 24 };
 test.each([
-  ['stands to the right of its place', 100, 24, -24],
-  ['moves aside at the right edge', 300, 24, 412 - 8 - 250 - 300],
-  ['moves aside at the left edge', 100, 125, 8 - 100],
-  ['leaves the screen with its place', 500, 24, 24 - 250],
-])('a label %s', (_, x, pointer, left) => {
-  expect(arrange([{ ...card, pointer, x, y: 200 }], 412)).toEqual([{ left, below: false }]);
+  ['stands to the right of its place', 100, 24, -24, false],
+  ['moves aside at the right edge', 300, 24, 412 - 8 - 250 - 300, false],
+  ['moves aside at the left edge', 100, 125, 8 - 100, false],
+  ['leaves the screen with its place', 500, 24, 24 - 250, true],
+])('a label %s', (_, x, pointer, left, isOut) => {
+  expect(arrange([{ ...card, pointer, x, y: 200 }], 412)).toEqual([{ left, below: false, isOut }]);
 });
 
 test('of two labels the lower one hangs below its place, also at the same height', () => {

@@ -23,7 +23,7 @@ export function framed(places: Place[], width: number, height: number, margin: {
   const [xs, ys] = [points.map(point => point.x), points.map(point => point.y)];
   const [west, east, north, south] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
   const wide = width - 2 * Math.min(margin.x, width * 0.4);
-  const high = height - 2 * Math.min(margin.y, height * 0.4);
+  const high = height - 2 * Math.min(margin.y, height * 0.43);
   const world = Math.min(wide / (east - west), high / (south - north));
   return {
     centre: round({ x: (west + east) / 2, y: (north + south) / 2 }),
@@ -71,16 +71,27 @@ export interface Card {
 const EDGE = 8;
 const CORNER = 24;
 
+/** How a card stands at its place: how far aside, on which side of it, and whether it has gone out of sight with it. */
+export interface Aside {
+  left: number;
+  below: boolean;
+  isOut: boolean;
+}
+
 /**
  * Where each card stands at its place: aside, so that it stays on a map of the given width, and below the place when
  * another card is higher up, so that both and the way between them can be seen.
  */
-export const arrange = (cards: Card[], width: number): { left: number; below: boolean }[] =>
-  cards.map((card, index) => {
+export function arrange(cards: Card[], width: number): Aside[] {
+  // Half a card cannot be read.
+  const isOut = ({ x }: Card) => x < CORNER - EDGE || x > width - CORNER + EDGE;
+  return cards.map((card, index) => {
     const left = clamp(card.x - card.pointer, EDGE, width - card.width - EDGE) - card.x;
     return {
-      // The pointer never leaves its card: beyond the edge the card goes with its place.
+      // The pointer never leaves its card.
       left: clamp(left, CORNER - card.width, -CORNER),
-      below: cards.some((other, at) => other.y < card.y || (other.y === card.y && at < index)),
+      isOut: isOut(card),
+      below: cards.some((other, at) => !isOut(other) && (other.y < card.y || (other.y === card.y && at < index))),
     };
   });
+}

@@ -74,10 +74,11 @@ export function PlaceLabel({ at: { latitude, longitude }, placeName, isDepart, c
         const width = label.offsetWidth;
         return { width, height, pointer: centred ? width / 2 : 24 };
       },
-      stand(x, y, { left, below } = { left: 0, below: false }) {
+      stand(x, y, { left, below, isOut } = { left: 0, below: false, isOut: false }) {
         label.style.transform = `translate(${x + left}px, ${below ? y : y - height}px)`;
         label.style.setProperty('--pointer', `${-left}px`);
         label.toggleAttribute('data-below', below);
+        label.toggleAttribute('data-out', isOut);
       },
     });
   }, [stage, latitude, longitude, centred]);

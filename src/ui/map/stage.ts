@@ -2,7 +2,8 @@
 import type { Map as MapView } from 'maplibre-gl';
 import type { Place } from '../../lib/distance';
 import { arrange } from './geometry';
-import type { Card } from './geometry';
+import type { Aside, Card } from './geometry';
+import { Room } from './room';
 
 /** Something that the map itself draws. */
 export interface Drawing {
@@ -15,7 +16,7 @@ export interface Mark {
   place: Place;
   /** A label's size: it moves aside to stay in sight. */
   card?(): Omit<Card, 'x' | 'y'>;
-  stand(x: number, y: number, aside?: { left: number; below: boolean }): void;
+  stand(x: number, y: number, aside?: Aside): void;
 }
 
 /** How the screen uses the map. */
@@ -35,8 +36,10 @@ export class Stage {
   map: MapView | undefined;
   use: Use = { top: 0, bottom: 0, turns: false };
   private canDraw = false;
-  private readonly drawings = new Set<Drawing>();
+  private readonly room = new Room();
+  private readonly drawings = new Set<Drawing>([this.room]);
   private readonly marks = new Set<Mark>();
+  private frame = 0;
 
   draw(drawing: Drawing): () => void {
     this.drawings.add(drawing);
@@ -55,6 +58,7 @@ export class Stage {
     // Labels make room for each other; anything else only stands on its place.
     if (mark.card) this.arrange();
     else if (this.map) mark.stand(...this.pointOf(mark));
+    this.makeRoom();
     return () => void this.marks.delete(mark);
   }
   /** How far one place lies from another on the screen; none while there is no map. */
@@ -73,15 +77,18 @@ export class Stage {
     map.getCanvasContainer().append(this.ground);
     map.on('move', this.arrange);
     map.on('moveend', this.arrange);
+    map.on('moveend', this.makeRoom);
     map.on('style.load', this.drawAll);
     if (hasStyle) this.drawAll();
     this.arrange();
+    this.makeRoom();
   }
   /** Leaves the map as it was before. */
   leave(): void {
     const map = this.map!;
     map.off('move', this.arrange);
     map.off('moveend', this.arrange);
+    map.off('moveend', this.makeRoom);
     map.off('style.load', this.drawAll);
     for (const drawing of this.drawings) this.change(drawing.remove);
     this.map = undefined;
@@ -91,6 +98,19 @@ export class Stage {
   private readonly drawAll = () => {
     this.canDraw = true;
     for (const drawing of this.drawings) drawing.draw(this.map!);
+  };
+
+  private readonly makeRoom = () => {
+    cancelAnimationFrame(this.frame);
+    this.frame = requestAnimationFrame(() => {
+      if (!this.map || this.map.isMoving()) return;
+      const { left, top } = this.map.getContainer().getBoundingClientRect();
+      const boxes = Array.from(this.ground.querySelectorAll(':scope > :not([data-out])'), mark => {
+        const { x, y, width, height } = mark.getBoundingClientRect();
+        return { x: x - left + width / 2, y: y - top + height / 2, width, height };
+      });
+      this.room.take(this.map, boxes);
+    });
   };
 
   private pointOf({ place }: Mark): [x: number, y: number] {
