@@ -33,6 +33,8 @@ export function RestingSheet({ min, max, snap = false, onSize, badge, footer, cl
         className={css.sheet}
         style={{ height: `${max * 100}%`, '--way': `${(1 - min / max) * 100}%` } as CSSProperties}
         data-snap={snap}
+        // A keyboard scrolls it too.
+        tabIndex={0}
         onScroll={scroll}
       >
         <div className={`${css.panel} ${className}`}>

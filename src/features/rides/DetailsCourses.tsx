@@ -17,7 +17,7 @@ import { RideSheet } from './RideSheet';
 type Props = { state: _DetailsCoursesState };
 
 /** What the buttons over the sheet and the arrow above take of the page's height. */
-const BUTTONS = 0.09;
+const BUTTONS = 0.1;
 const ARROW = 0.07;
 
 const Driver = observer(({ state: { currentFix, vehicleClass } }: Props) =>

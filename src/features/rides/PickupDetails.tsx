@@ -23,7 +23,7 @@ type Props = { state: _PickupDetailsState };
 
 const SHEET = 0.54;
 /** What the button over the sheet and the arrow above take of the page's height. */
-const BUTTON = 0.08;
+const BUTTON = 0.09;
 const ARROW = 0.07;
 
 const Map = observer(({ state, page }: Props & ScreenProps<'PickupDetails'>) => {
