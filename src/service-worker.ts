@@ -80,7 +80,7 @@ async function take(push: PushMessage, hidden: boolean) {
   const isCheck = contentOf(push).type === 'access_network';
   if (isCheck) await markUserAsInternet();
   const pages = await openPages();
-  for (const page of pages) tell(page, { push });
+  for (const page of pages) tell(page, { push: { ...push, at: Date.now() } });
   const isSeen = !hidden && pages.some(page => page.visibilityState === 'visible');
   const offer = offerInPush(push);
   if (offer) {

@@ -4,6 +4,8 @@
 export interface PushMessage {
   notification?: { title?: string; body?: string };
   data?: Record<string, string>;
+  /** When it reached the phone, in milliseconds since 1970: an app that the phone had frozen hears of it on waking. */
+  at?: number;
 }
 
 /** The driver touched a notification, or one of its buttons (`action`, else empty). */

@@ -4,6 +4,7 @@ import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import type { Tap } from '../../phone/service-worker';
 import type { JsonObject } from '../../records/codec';
+import { isFresh } from './messages';
 
 /** Comes back with the tap on the notification. */
 interface Payload {
@@ -61,7 +62,7 @@ export const withdraw = (docId: string): Promise<void> => notifications.clear(ta
 /** The offer whose notification was touched, unless that had been left lying. */
 export function offerInTap({ data }: Tap): JsonObject | undefined {
   const payload = data as Partial<Payload> | undefined;
-  return payload?.type === 'ride_request' && clock.now() - payload.at! < 30_000 ? payload.data : undefined;
+  return payload?.type === 'ride_request' && isFresh(payload.at!) ? payload.data : undefined;
 }
 
 const WAITING = 'ride_service';

@@ -1,6 +1,7 @@
 // What a push message is about, and the one form in which every road hands a ride offer on: as a push carries it.
 import type { Found } from '../../data/question';
 import type { AppNotification } from '../../data/queries';
+import { clock } from '../../phone/clock';
 import type { PushMessage } from '../../phone/service-worker';
 import { isObject } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
@@ -27,11 +28,14 @@ export function contentOf({ data }: PushMessage): JsonObject {
   }
 }
 
-/** The offer that a push message brings, if it is one. */
+/** Whether an offer that reached the phone at this moment can still be had. */
+export const isFresh = (at: number): boolean => clock.now() - at < 30_000;
+
+/** The offer that a push message brings, if it is one and has not been waiting for a frozen app. */
 export function offerInPush(message: PushMessage): JsonObject | undefined {
   const { secondTypeNotif, data } = contentOf(message);
   const isOffer = secondTypeNotif === 'nouvelle_course' && message.data?.type_alert === 'notifcation';
-  return isOffer && isObject(data) ? data : undefined;
+  return isOffer && isObject(data) && isFresh(message.at ?? clock.now()) ? data : undefined;
 }
 
 /** The offer of a notification document, which knows its own id better than its content does. */

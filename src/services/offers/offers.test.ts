@@ -1,6 +1,7 @@
 // Tests the road of a ride offer: every source, the ringing, the notifications, and what keeps an offer away.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { write } from '../../data/keys';
+import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
@@ -169,6 +170,7 @@ test.each([
   ['another kind', pushed('K', { secondTypeNotif: 'radar_alert' }), false],
   ['another alert', pushed('K', { type_alert: 'notification' }), false],
   ['no content', { data: { type_alert: 'notifcation' } }, false],
+  ['an offer that waited for a frozen app', { ...pushed('K'), at: clock.now() - 40_000 }, false],
 ])('a push message with %s', (_, message, isOffer) => {
   expect(offerInPush(message) !== undefined).toBe(isOffer);
 });
