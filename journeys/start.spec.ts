@@ -18,8 +18,9 @@ test('a first start shows the logo without a gap, then the landing page, and ask
     const seen: string[] = [];
     const look = () => {
       const logos = [...document.querySelectorAll('svg[aria-label=Kavindo]')].map(logo => {
-        const { x, y, width } = logo.getBoundingClientRect();
-        return [x, y, width].join(' ');
+        const { x, y, width, height } = logo.getBoundingClientRect();
+        const isSeen = logo.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+        return [x, y, width, isSeen ? 'seen' : 'covered'].join(' ');
       });
       const now = logos.join(' and ');
       if (document.body && now !== seen.at(-1)) seen.push(now);
