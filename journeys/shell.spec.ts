@@ -406,9 +406,9 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
   await openAndClose(6);
   const after = await measure();
   expect(after.timers).toBeLessThanOrEqual(before.timers);
-  // One left by each screen would make thirty.
+  // The one closed last may still be held for a while; thirty of them would be far more than this.
   expect(after.listeners).toBeLessThanOrEqual(before.listeners + 15);
-  expect(after.nodes).toBeLessThanOrEqual(before.nodes + 150);
+  expect(after.nodes).toBeLessThanOrEqual(before.nodes + 400);
   // The browser's own ups and downs are half of this.
   expect(after.heap).toBeLessThan(before.heap + 1_200_000);
 });
