@@ -253,7 +253,12 @@ export const mapStyle = (base: string): StyleSpecification => ({
       'town-names',
       ['town'],
       5,
-      { 'text-size': width(5, 10.5, 12, 17) },
+      {
+        'text-size': width(5, 10.5, 12, 17),
+        // Above or below whoever stands in the middle of the town.
+        'text-variable-anchor': ['center', 'bottom', 'top'],
+        'text-radial-offset': 1.7,
+      },
       { 'text-color': '#2e2b26', 'text-halo-width': 1.8 },
       13.5,
     ),

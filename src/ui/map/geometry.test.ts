@@ -67,7 +67,19 @@ test.each([
   ['moves aside at the left edge', 100, 125, 8 - 100, false],
   ['leaves the screen with its place', 500, 24, 24 - 250, true],
 ])('a label %s', (_, x, pointer, left, isOut) => {
-  expect(arrange([{ ...card, pointer, x, y: 200 }], 412)).toEqual([{ left, below: false, isOut }]);
+  expect(arrange([{ ...card, pointer, x, y: 200 }], 412)).toMatchObject([{ left, below: false, isOut }]);
+});
+
+const place = { ...card, x: 100, y: 200 };
+const other = { ...card, x: 100, y: 300 };
+test.each([
+  ['a label alone goes below its place when the vehicle stands above it', [place], 140, [true], [false]],
+  ['a vehicle at the place itself moves no label', [place], 200, [false], [false]],
+  ['one of two labels lets the vehicle stand on it', [place, other], 140, [false, true], [true, false]],
+])('%s', (_, cards, y, below, isUnder) => {
+  const asides = arrange(cards, 412, { x: 110, y });
+  expect(asides.map(aside => aside.below)).toEqual(below);
+  expect(asides.map(aside => aside.isUnder)).toEqual(isUnder);
 });
 
 test('of two labels the lower one hangs below its place, also at the same height', () => {

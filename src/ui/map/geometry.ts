@@ -70,28 +70,40 @@ export interface Card {
 }
 const EDGE = 8;
 const CORNER = 24;
+/** How far a card keeps from its place; its height counts that on both sides. */
+const TIP = 14;
 
-/** How a card stands at its place: how far aside, on which side of it, and whether it has gone out of sight with it. */
+/** How a card stands at its place. */
 export interface Aside {
+  /** From the place to its left edge. */
   left: number;
   below: boolean;
+  /** It has gone out of sight with its place. */
   isOut: boolean;
+  /** The driver's vehicle stands on it. */
+  isUnder: boolean;
 }
 
 /**
  * Where each card stands at its place: aside, so that it stays on a map of the given width, and below the place when
- * another card is higher up, so that both and the way between them can be seen.
+ * another card is higher up, so that both and the way between them can be seen. A card alone makes way for the vehicle.
  */
-export function arrange(cards: Card[], width: number): Aside[] {
+export function arrange(cards: Card[], width: number, vehicle?: { x: number; y: number }): Aside[] {
   // Half a card cannot be read.
   const isOut = ({ x }: Card) => x < CORNER - EDGE || x > width - CORNER + EDGE;
+  const inSight = cards.filter(card => !isOut(card));
   return cards.map((card, index) => {
-    const left = clamp(card.x - card.pointer, EDGE, width - card.width - EDGE) - card.x;
-    return {
-      // The pointer never leaves its card.
-      left: clamp(left, CORNER - card.width, -CORNER),
-      isOut: isOut(card),
-      below: cards.some((other, at) => !isOut(other) && (other.y < card.y || (other.y === card.y && at < index))),
+    const wanted = clamp(card.x - card.pointer, EDGE, width - card.width - EDGE) - card.x;
+    // The pointer never leaves its card.
+    const left = clamp(wanted, CORNER - card.width, -CORNER);
+    const isHigher = (other: Card) => other.y < card.y || (other.y === card.y && cards.indexOf(other) < index);
+    const carries = (below: boolean) => {
+      if (!vehicle) return false;
+      const right = vehicle.x - card.x - left;
+      const away = below ? vehicle.y - card.y : card.y - vehicle.y;
+      return right > 0 && right < card.width && away > TIP && away < card.height - TIP;
     };
+    const below = inSight.some(isHigher) || (inSight.length === 1 && carries(false));
+    return { left, below, isOut: isOut(card), isUnder: carries(below) };
   });
 }

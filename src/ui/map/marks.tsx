@@ -74,11 +74,13 @@ export function PlaceLabel({ at: { latitude, longitude }, placeName, isDepart, c
         const width = label.offsetWidth;
         return { width, height, pointer: centred ? width / 2 : 24 };
       },
-      stand(x, y, { left, below, isOut } = { left: 0, below: false, isOut: false }) {
+      stand(x, y, aside) {
+        const { left, below, isOut, isUnder } = aside!;
         label.style.transform = `translate(${x + left}px, ${below ? y : y - height}px)`;
         label.style.setProperty('--pointer', `${-left}px`);
         label.toggleAttribute('data-below', below);
         label.toggleAttribute('data-out', isOut);
+        label.toggleAttribute('data-under', isUnder);
       },
     });
   }, [stage, latitude, longitude, centred]);

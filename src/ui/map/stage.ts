@@ -55,9 +55,7 @@ export class Stage {
   }
   stand(mark: Mark): () => void {
     this.marks.add(mark);
-    // Labels make room for each other; anything else only stands on its place.
-    if (mark.card) this.arrange();
-    else if (this.map) mark.stand(...this.pointOf(mark));
+    this.arrange();
     this.makeRoom();
     return () => void this.marks.delete(mark);
   }
@@ -125,7 +123,8 @@ export class Stage {
     const standing = Array.from(this.marks, mark => ({ mark, point: this.pointOf(mark) }));
     const labels = standing.filter(({ mark }) => mark.card);
     const cards = labels.map(({ mark, point: [x, y] }) => ({ x, y, ...mark.card!() }));
-    const asides = arrange(cards, map.getContainer().clientWidth);
+    const vehicle = standing.find(({ mark }) => !mark.card)?.point;
+    const asides = arrange(cards, map.getContainer().clientWidth, vehicle && { x: vehicle[0], y: vehicle[1] });
     for (const entry of standing) entry.mark.stand(...entry.point, asides[labels.indexOf(entry)]);
   };
 }
