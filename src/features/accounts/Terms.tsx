@@ -1,4 +1,6 @@
 // Shows the terms of use, which lie beside the app as web pages of their own.
+import regular from '@fontsource/nunito/files/nunito-latin-400-normal.woff2?url';
+import bold from '@fontsource/nunito/files/nunito-latin-700-normal.woff2?url';
 import { observer } from 'mobx-react-lite';
 import type { SyntheticEvent } from 'react';
 import { t } from '../../lib/translation';
@@ -6,11 +8,19 @@ import { LoadFailed } from '../../ui/LoadFailed';
 import css from './Terms.module.css';
 import type { TermsReader } from './Terms.state';
 
+/** Gives a page the app's type: the names of its files change with each release. */
+function addType(shown: Document): void {
+  const { FontFace } = shown.defaultView!;
+  shown.fonts.add(new FontFace('Nunito', `url(${regular})`, { weight: '400' }));
+  shown.fonts.add(new FontFace('Nunito', `url(${bold})`, { weight: '700' }));
+}
+
 export const Terms = observer(({ reader }: { reader: TermsReader }) => {
   const take = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
     const shown = currentTarget.contentDocument;
     // In place of a page that does not come, the browser shows its own, which nobody may look into.
     if (!shown) return reader.setMissing(true);
+    addType(shown);
     shown.addEventListener('click', event => {
       const link = (event.target as Element).closest('a');
       if (!link) return;
