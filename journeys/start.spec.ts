@@ -37,6 +37,15 @@ test('a first start shows the logo without a gap, then the landing page, and ask
   expect(asked).toEqual([]);
 });
 
+test('what works in the background comes on a bad line too', async ({ page }) => {
+  const file = /\/(src|assets)\/background/;
+  await page.route(file, route => route.abort(), { times: 1 });
+  const refused = page.waitForEvent('requestfailed', request => file.test(request.url()));
+  await page.goto('/');
+  await refused;
+  await expect.poll(() => page.workers().some(worker => file.test(worker.url()))).toBe(true);
+});
+
 test('a driver who has signed in before comes home, and every request carries their token', async ({ page }) => {
   await signIn(page);
   const tokens: (string | undefined)[] = [];

@@ -4,6 +4,7 @@ import { stopLive } from '../data/database';
 import { FirebaseAPI } from '../data/documents';
 import { nav } from '../flow/navigator';
 import { backKey } from '../phone/back-key';
+import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
 import { wakeLock } from '../phone/wake-lock';
 import { session } from '../services/session';
@@ -21,8 +22,11 @@ function endWithSession(): void {
 
 function startWorker(): void {
   const worker = new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
-  // Its errors are told here and nowhere else.
-  worker.onerror = ({ message }) => reportError(new Error(`In the background worker: ${message}`));
+  // Its errors are told here and nowhere else. One without a message: its file did not come.
+  worker.onerror = ({ message }) => {
+    if (message) reportError(new Error(`In the background worker: ${message}`));
+    else clock.after(5000, startWorker);
+  };
 }
 
 const steps: [name: string, run: () => unknown][] = [
