@@ -38,6 +38,35 @@ test.each(Object.entries(stores))('%s tells of a write once it can be read', asy
   stop();
 });
 
+/** A phone on which the app finds the database like this; the app has just started. */
+const troubles = {
+  'is full': () =>
+    vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore) {
+      this.transaction.abort();
+      return {} as IDBRequest<IDBValidKey>;
+    }),
+  'keeps nothing at all': () =>
+    vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+      throw new DOMException('Refused', 'SecurityError');
+    }),
+};
+test.each(Object.entries(troubles))('the app works on a phone that %s', async (_name, begin) => {
+  vi.resetModules();
+  const told = vi.spyOn(console, 'warn').mockReturnValue();
+  const trouble = begin();
+  for (const store of Object.values(await import('./store'))) {
+    const add = () => store.update<number>('rides', (old = 0) => old + 1);
+    await add();
+    expect(await add()).toBe(2);
+    expect(await store.get('rides')).toBe(2);
+    await store.remove('rides');
+    expect(await store.get('rides')).toBeUndefined();
+  }
+  expect(told).toHaveBeenCalled();
+  trouble.mockRestore();
+  told.mockRestore();
+});
+
 test('secrets lie sealed in the database', async () => {
   await secureStore.set('pwd_driver', 'Secret-123');
   const database = await new Promise<IDBDatabase>(resolve => {

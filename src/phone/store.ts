@@ -14,6 +14,10 @@ export interface Store {
 type Table = 'preferences' | 'secrets' | 'keys';
 
 let database: Promise<IDBDatabase> | undefined;
+/** A database that has never opened holds nothing. */
+let hasOpened = false;
+/** What a full phone, or one that keeps nothing, has refused: it lasts as long as this context, so that the driver can work. */
+const refused = new Map<string, unknown>();
 
 function open(): Promise<IDBDatabase> {
   database ??= new Promise<IDBDatabase>((resolve, reject) => {
@@ -23,6 +27,7 @@ function open(): Promise<IDBDatabase> {
     };
     request.onerror = () => reject(request.error);
     request.onsuccess = () => {
+      hasOpened = true;
       // The browser may close it at any time, when the driver clears the site's data for example.
       request.result.onclose = () => (database = undefined);
       request.result.onversionchange = () => {
@@ -49,29 +54,49 @@ async function run<T>(table: Table, mode: IDBTransactionMode, ask: (rows: IDBObj
   });
 }
 
-const read = (table: Table, key: string): Promise<unknown> => run(table, 'readonly', rows => rows.get(key));
-const drop = (table: Table, key: string) => run(table, 'readwrite', rows => rows.delete(key));
+const nothing = (error: unknown) => {
+  if (hasOpened) throw error;
+  return undefined;
+};
+
+async function read(table: Table, key: string): Promise<unknown> {
+  const place = `${table} ${key}`;
+  return refused.get(place) ?? run(table, 'readonly', rows => rows.get(key)).catch(nothing);
+}
+
+async function drop(table: Table, key: string): Promise<void> {
+  refused.delete(`${table} ${key}`);
+  await run(table, 'readwrite', rows => rows.delete(key)).catch(nothing);
+}
 
 /** Reads and writes in one transaction, which no other context can come between. */
 async function change<T>(table: Table, key: string, next: (old: unknown) => T): Promise<T> {
-  let value: T;
+  const place = `${table} ${key}`;
+  let made: { value: T } | undefined;
   let failure: unknown;
-  await run(table, 'readwrite', rows => {
-    const request = rows.get(key);
-    request.onsuccess = () => {
-      try {
-        value = next(request.result);
-        rows.put(value, key);
-      } catch (error) {
-        failure = error;
-        rows.transaction.abort();
-      }
-    };
-    return request;
-  }).catch(error => {
-    throw failure ?? error;
-  });
-  return value!;
+  try {
+    await run(table, 'readwrite', rows => {
+      const request = rows.get(key);
+      request.onsuccess = () => {
+        try {
+          made = { value: next(refused.get(place) ?? request.result) };
+          rows.put(made.value, key);
+        } catch (error) {
+          failure = error;
+          rows.transaction.abort();
+        }
+      };
+      return request;
+    });
+    refused.delete(place);
+  } catch (error) {
+    if (failure !== undefined) throw failure;
+    if (!made) nothing(error);
+    console.warn(`The phone does not keep "${key}" beyond this run of the app. ${String(error)}`);
+    made ??= { value: next(refused.get(place)) };
+    refused.set(place, made.value);
+  }
+  return made!.value;
 }
 
 const written = (table: Table) => `written-${table}`;

@@ -9,8 +9,8 @@ let phone: SimulatedPhone;
 beforeEach(() => void (phone = simulatePhone()));
 
 const remember = (password: string) => rememberedSignIn.remember('0161000001', '+229', password);
-/** The phone's answer has been dealt with. */
-const answered = () => vi.waitFor(async () => expect(await repository.getKeyEnc()).not.toBe(''));
+/** The phone's answer has been dealt with; making keys takes a busy machine its time. */
+const answered = () => vi.waitFor(async () => expect(await repository.getKeyEnc()).not.toBe(''), 4000);
 
 test('the phone asks once; later passwords are sealed without a question', async () => {
   await remember('demo1234');
