@@ -1,6 +1,7 @@
 // Everybody can read and use every finished screen, as far as a program can tell.
 import { AxeBuilder } from '@axe-core/playwright';
-import { allowed } from './driver';
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
 import { expect, test } from './fixtures';
 import { finishedScreens, openScreen } from './screens';
 
@@ -11,6 +12,17 @@ const BRAND = [['#00983a', '#ffffff']];
 test.use({ ...allowed, contextOptions: { reducedMotion: 'reduce' } });
 test.setTimeout(180_000);
 
+async function expectNoFaults(page: Page, name: string): Promise<void> {
+  // In this mode no second page opens, which would take the screen's place in front.
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+  const faults = violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) => nodes.map(({ any, target }) => ({ id, target: target.join(' '), ...any[0]?.data })))
+    .filter(({ fgColor, bgColor }) => !BRAND.some(pair => pair.includes(fgColor) && pair.includes(bgColor)))
+    .map(({ id, target, fgColor, bgColor }) => `${id}: ${target}${fgColor ? `, ${fgColor} on ${bgColor}` : ''}`);
+  expect.soft(faults, name).toEqual([]);
+}
+
 const TESTS = 4;
 for (let part = 0; part < TESTS; part++) {
   test(`no finished screen has a serious fault (${part + 1} of ${TESTS})`, async ({ page }) => {
@@ -18,14 +30,34 @@ for (let part = 0; part < TESTS; part++) {
     expect(names).toContain('HomePage');
     for (const name of names.filter((_, index) => index % TESTS === part)) {
       await openScreen(page, name);
-      // In this mode no second page opens, which would take the screen's place in front.
-      const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
-      const faults = violations
-        .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-        .flatMap(({ id, nodes }) => nodes.map(({ any, target }) => ({ id, target: target.join(' '), ...any[0]?.data })))
-        .filter(({ fgColor, bgColor }) => !BRAND.some(pair => pair.includes(fgColor) && pair.includes(bgColor)))
-        .map(({ id, target, fgColor, bgColor }) => `${id}: ${target}${fgColor ? `, ${fgColor} on ${bgColor}` : ''}`);
-      expect.soft(faults, name).toEqual([]);
+      await expectNoFaults(page, name);
     }
   });
 }
+
+test('no step of a ride or of a street pickup has one', async ({ page, simulator }) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await signIn(page);
+  await page.goto('/');
+  await simulator.requestRide();
+  await button('Accepter').waitFor();
+  await expectNoFaults(page, 'offer');
+  await button('Accepter').tap();
+  await button('Je suis là').tap();
+  await button('Démarrer').waitFor();
+  await expectNoFaults(page, 'waiting');
+  await button('Démarrer').tap();
+  await button('Confirmer').tap();
+  await button('Activer pause').tap();
+  await button('Terminer pause-stop').waitFor();
+  await expectNoFaults(page, 'pause');
+
+  await simulator.cancelRide();
+  await simulator.startPickup();
+  await page.goto('/');
+  await button('Activer pause').tap();
+  await expectNoFaults(page, 'question');
+  await button('Oui').tap();
+  await button('Terminer Pause-stop').waitFor();
+  await expectNoFaults(page, 'pause of a street pickup');
+});
