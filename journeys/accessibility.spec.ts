@@ -61,3 +61,12 @@ test('no step of a ride or of a street pickup has one', async ({ page, simulator
   await button('Terminer Pause-stop').waitFor();
   await expectNoFaults(page, 'pause of a street pickup');
 });
+
+test('the open keyboard leaves the button below the last field in view', async ({ page }) => {
+  await signIn(page);
+  await openScreen(page, 'EditPassword');
+  await page.getByRole('textbox', { name: 'Nouveau mot de passe' }).fill('abcd');
+  await page.setViewportSize({ width: 412, height: 480 });
+  await page.getByRole('textbox', { name: 'Confirmer le mot de passe' }).tap();
+  await expect(page.getByRole('button', { name: 'Suivant' })).toBeInViewport({ ratio: 1 });
+});
