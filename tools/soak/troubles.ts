@@ -1,0 +1,69 @@
+// What goes wrong while a driver works: on the line, on the platform, in the app, on the phone, and in the driver's hand.
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from '@playwright/test';
+import type { Simulator } from '../../journeys/fixtures';
+import { pass } from '../../journeys/time';
+import type { Answer } from '../../simulator/answers';
+
+export interface Scene {
+  page: Page;
+  simulator: Simulator;
+  phone: { setVisible(visible: boolean): Promise<void> };
+}
+/** The programs in which the browser runs the app's page and its workers. */
+async function programs(page: Page): Promise<number[]> {
+  const devtools = await page.context().browser()!.newBrowserCDPSession();
+  const { processInfo } = await devtools.send('SystemInfo.getProcessInfo');
+  await devtools.detach();
+  return processInfo.filter(({ type }) => type === 'renderer').map(({ id }) => id);
+}
+
+/** What becomes of the call that a tap leads to, or what happens around the driver right after a tap. */
+type Trouble = Omit<Answer, 'path'> | ((scene: Scene) => Promise<unknown>);
+
+export const troubles: Record<string, Trouble> = {
+  'slow answer': { delay: 4000 },
+  'dead line': { delay: 30_000, none: true },
+  'lost request': { none: true },
+  'lost answer': { lost: true },
+  'doubled request': { twice: true },
+  'refused request': { status: 503, body: {} },
+
+  'unreadable ride': ({ simulator }) => simulator.nextAnswer({ path: '/one-course', status: 502, body: {}, times: 4 }),
+  'late readings': ({ simulator }) => simulator.nextAnswer({ path: '/one-course', delay: 2500, times: 3 }),
+  'no network': async ({ page }) => {
+    await page.context().setOffline(true);
+    // The driver taps on meanwhile.
+    setTimeout(() => void page.context().setOffline(false), 5000);
+  },
+  'new start of the platform': ({ simulator }) => simulator.restart(),
+  'hidden app': async ({ phone }) => {
+    await phone.setVisible(false);
+    await wait(4000);
+    await phone.setVisible(true);
+  },
+  'sleeping phone': async ({ page, phone, simulator }) => {
+    await phone.setVisible(false);
+    const stopped = await programs(page);
+    for (const id of stopped) process.kill(id, 'SIGSTOP');
+    await wait(2000);
+    for (const id of stopped) process.kill(id, 'SIGCONT');
+    await pass(page, simulator, 120);
+    await phone.setVisible(true);
+  },
+  'back key': ({ page }) => page.evaluate(() => history.back()),
+  'new start of the app': async ({ page }) => {
+    await page.context().setOffline(false);
+    await page.reload();
+  },
+  'new start on a bad line': async ({ page, simulator }) => {
+    await page.context().setOffline(false);
+    await simulator.nextAnswer({ path: '/conducteur/course-encours', none: true });
+    await simulator.nextAnswer({ path: '/conducteur/course-encours', status: 502, body: {} });
+    await page.reload();
+  },
+};
+/** Not while the app's memory is watched: it begins anew with them. */
+export const restarts = ['new start of the app', 'new start on a bad line'];
+/** An offer closes when it cannot be read, when its time is over, and when the driver leaves it. */
+export const losesOffers = /^(no network|unreadable ride|sleeping phone|back key)/;
