@@ -73,11 +73,12 @@ test.each([
 const place = { ...card, x: 100, y: 200 };
 const other = { ...card, x: 100, y: 300 };
 test.each([
-  ['a label alone goes below its place when the vehicle stands above it', [place], 140, [true], [false]],
-  ['a vehicle at the place itself moves no label', [place], 200, [false], [false]],
-  ['one of two labels lets the vehicle stand on it', [place, other], 140, [false, true], [true, false]],
-])('%s', (_, cards, y, below, isUnder) => {
-  const asides = arrange(cards, 412, { x: 110, y });
+  ['a label alone goes below its place when the vehicle stands above it', [place], 400, 140, [true], [false]],
+  ['without room there it lets the vehicle stand on it', [place], 250, 140, [false], [true]],
+  ['a vehicle at the place itself moves no label', [place], 400, 200, [false], [false]],
+  ['one of two labels lets the vehicle stand on it', [place, other], 400, 140, [false, true], [true, false]],
+])('%s', (_, cards, height, y, below, isUnder) => {
+  const asides = arrange(cards, 412, height, { x: 110, y });
   expect(asides.map(aside => aside.below)).toEqual(below);
   expect(asides.map(aside => aside.isUnder)).toEqual(isUnder);
 });

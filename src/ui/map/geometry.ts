@@ -86,9 +86,10 @@ export interface Aside {
 
 /**
  * Where each card stands at its place: aside, so that it stays on a map of the given width, and below the place when
- * another card is higher up, so that both and the way between them can be seen. A card alone makes way for the vehicle.
+ * another card is higher up, so that both and the way between them can be seen. A card alone makes way for the vehicle
+ * where there is room above the height that something covers.
  */
-export function arrange(cards: Card[], width: number, vehicle?: { x: number; y: number }): Aside[] {
+export function arrange(cards: Card[], width: number, height = Infinity, vehicle?: { x: number; y: number }): Aside[] {
   // Half a card cannot be read.
   const isOut = ({ x }: Card) => x < CORNER - EDGE || x > width - CORNER + EDGE;
   const inSight = cards.filter(card => !isOut(card));
@@ -103,7 +104,8 @@ export function arrange(cards: Card[], width: number, vehicle?: { x: number; y: 
       const away = below ? vehicle.y - card.y : card.y - vehicle.y;
       return right > 0 && right < card.width && away > TIP && away < card.height - TIP;
     };
-    const below = inSight.some(isHigher) || (inSight.length === 1 && carries(false));
+    const canSwap = inSight.length === 1 && card.y + card.height - TIP < height;
+    const below = inSight.some(isHigher) || (canSwap && carries(false));
     return { left, below, isOut: isOut(card), isUnder: carries(below) };
   });
 }

@@ -124,7 +124,9 @@ export class Stage {
     const labels = standing.filter(({ mark }) => mark.card);
     const cards = labels.map(({ mark, point: [x, y] }) => ({ x, y, ...mark.card!() }));
     const vehicle = standing.find(({ mark }) => !mark.card)?.point;
-    const asides = arrange(cards, map.getContainer().clientWidth, vehicle && { x: vehicle[0], y: vehicle[1] });
+    const { clientWidth, clientHeight } = map.getContainer();
+    const free = clientHeight * (1 - this.use.bottom);
+    const asides = arrange(cards, clientWidth, free, vehicle && { x: vehicle[0], y: vehicle[1] });
     for (const entry of standing) entry.mark.stand(...entry.point, asides[labels.indexOf(entry)]);
   };
 }
