@@ -37,6 +37,14 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
   expect(asked).toHaveLength(3);
 });
 
+test('a driver whose session has ended signs in again before going to work', async ({ page, simulator }) => {
+  await signIn(page);
+  await openHome(page);
+  await simulator.revokeTokens();
+  await online(page).tap();
+  await expect(page.getByRole('heading', { name: 'Connexion' })).toBeVisible();
+});
+
 test('the search reaches a kilometre further', async ({ page }) => {
   await signIn(page);
   await openHome(page);

@@ -22,6 +22,11 @@ export class HttpFailure extends Error {
     Object.defineProperty(this, 'body', { value: body, enumerable: false });
   }
 
+  /** On the home screen these mean that the driver has to sign in again. */
+  get asksForSignIn(): boolean {
+    return [401, 403, 498].includes(this.status ?? 0);
+  }
+
   /** The back end's own French sentence, when it sent one. */
   get said(): string | undefined {
     const message = (this.body as { message?: unknown } | undefined)?.message;

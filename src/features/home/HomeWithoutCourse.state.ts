@@ -1,5 +1,6 @@
 // What the idle home screen knows and does: where the driver is, what is around, being online, and how far to search.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
@@ -183,7 +184,11 @@ export class _HomeWithoutCourseState {
     await act(this.page, 'online', change, {
       wait: t('Modification en cours...'),
       closable: false,
-      failed: () => showMessage(t('Une erreur est survenue'), 'error'),
+      failed: error => {
+        void showMessage(t('Une erreur est survenue'), 'error');
+        // The new home screen finds out and leads to the login page; here every further try would fail.
+        if (error instanceof HttpFailure && error.asksForSignIn) this.refresh();
+      },
     });
     this.setSwitching(false);
   }

@@ -133,8 +133,7 @@ export class _HomePageState {
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */
   private refused(error: unknown): void {
     console.warn(`The home screen is not up to date. ${String(error)}`);
-    const isRefused = error instanceof HttpFailure && [401, 403, 498].includes(error.status ?? 0);
-    if (!isRefused || !this.page.open) return;
+    if (!(error instanceof HttpFailure && error.asksForSignIn) || !this.page.open) return;
     stopLive();
     void nav.clearTo('LoginPage', {}, 'slide');
   }
