@@ -104,7 +104,7 @@ export function arrange(cards: Card[], width: number, height = Infinity, vehicle
       const away = below ? vehicle.y - card.y : card.y - vehicle.y;
       return right > 0 && right < card.width && away > TIP && away < card.height - TIP;
     };
-    const canSwap = inSight.length === 1 && card.y + card.height - TIP < height;
+    const canSwap = inSight.length === 1 && card.y + card.height - TIP < height + EDGE;
     const below = inSight.some(isHigher) || (canSwap && carries(false));
     return { left, below, isOut: isOut(card), isUnder: carries(below) };
   });
