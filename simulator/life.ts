@@ -1,9 +1,9 @@
 // A life of its own: while a driver is online, passengers appear, write, wait, ask for a stop and change their minds.
 import type { World } from './back-end/back-end';
 import type { Account } from './back-end/world/accounts';
+import { START } from './back-end/world/places';
 import type { Ride } from './back-end/world/rides';
 import type { Conversation } from './control/conversation';
-import { START } from './control/people';
 import type { People } from './control/people';
 
 const GREETINGS = [

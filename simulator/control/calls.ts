@@ -2,7 +2,7 @@
 import type { Answer, Answers } from '../answers';
 import type { createBackEnd } from '../back-end/back-end';
 import type { Account, PhotoKind, PhotoState } from '../back-end/world/accounts';
-import { PLACES } from '../back-end/world/places';
+import { PLACES, START } from '../back-end/world/places';
 import type { RideOptions } from '../back-end/world/rides';
 import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/world/seed';
 import type { Documents } from '../documents/documents';
@@ -12,7 +12,6 @@ import { routeBetween } from '../maps/maps';
 import type { Push, PushMessage } from '../push';
 import type { Socket } from '../socket';
 import type { Conversation } from './conversation';
-import { START } from './people';
 import type { People } from './people';
 import { readState, rideState } from './state';
 

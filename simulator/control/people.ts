@@ -7,9 +7,6 @@ import type { Ride } from '../back-end/world/rides';
 import { DEMO_ACCOUNTS } from '../back-end/world/seed';
 import { findPlaces } from '../maps/addresses';
 
-/** Where the phone is until somebody moves it: Place de l’Étoile Rouge. */
-export const START = { lat: 6.3725, lng: 2.4061 };
-
 export type People = ReturnType<typeof createPeople>;
 
 export function createPeople(world: World, lastToken: () => string) {

@@ -1,6 +1,8 @@
 // The phone itself: carried along the streets, with or without network, in the hand or in the pocket.
 import type { Allowed } from '../../src/phone/permissions';
 import type { SimulatorMessage } from '../../src/phone/simulated-browser';
+import { START } from '../back-end/world/places';
+import { bearing, type Point } from '../maps/geometry';
 import type { Milestone } from '../maps/routing';
 import { action, call, choice, el, field, row } from './dom';
 import type { PageState } from './page';
@@ -8,12 +10,7 @@ import type { PageState } from './page';
 const channel = new BroadcastChannel('simulator-phone');
 const send = (message: SimulatorMessage) => channel.postMessage(message);
 
-interface Point {
-  lat: number;
-  lng: number;
-}
-/** Place de l’Étoile Rouge. */
-let at: Point = { lat: 6.3725, lng: 2.4061 };
+let at: Point = START;
 let heading = 0;
 let route: Milestone[] = [];
 let driven = 0;
@@ -24,11 +21,6 @@ const shownSpeed = el('output', {}, '60 km/h');
 speed.oninput = () => (shownSpeed.textContent = `${speed.value} km/h`);
 
 const status = el('p', { className: 'quiet' });
-
-function bearing(from: Point, to: Point): number {
-  const east = (to.lng - from.lng) * Math.cos((from.lat * Math.PI) / 180);
-  return ((Math.atan2(east, to.lat - from.lat) * 180) / Math.PI + 360) % 360;
-}
 
 /** Once a second, as a phone does; standing still it goes on telling where it is, so that a reloaded app knows. */
 function move() {

@@ -1,7 +1,7 @@
 // One row for each back-end call: method, path, body and result; the compiler reads the path's values out of its text.
 import type { Names, Values } from '../lib/template';
-import { record, RecordError } from '../records/codec';
-import type { Field, Json, Of, RecordType } from '../records/codec';
+import { isObject, record, RecordError } from '../records/codec';
+import type { Field, Json, JsonObject, Of, RecordType } from '../records/codec';
 
 /** How the reply's body becomes the result. */
 export interface Result<R> {
@@ -20,9 +20,6 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   sends?: B;
 }
 
-export type JsonObject = Record<string, Json>;
-const isObject = (body: unknown): body is JsonObject =>
-  typeof body === 'object' && body !== null && !Array.isArray(body);
 const isEmpty = (body: unknown) => body === undefined || body === null;
 const mismatch = (expected: string): never => {
   throw new RecordError(`expected ${expected}`);

@@ -1,9 +1,10 @@
 // Brings the driver's records on the phone up to date with the back end.
 import { User } from '../records/account';
+import { isObject } from '../records/codec';
+import type { JsonObject } from '../records/codec';
 import { client } from './client';
 import { change } from './keys';
 import { kept } from './kept';
-import type { JsonObject } from './operation';
 
 /** What a reply of "/me" replaces in the stored account: members of its "user" and of its "personne". */
 interface Refreshed {
@@ -44,8 +45,7 @@ export const replaced = (user: User, reply: JsonObject, names: readonly (keyof U
 
 const part = (reply: JsonObject, name: string): JsonObject => {
   const value = reply[name];
-  if (typeof value !== 'object' || value === null || Array.isArray(value))
-    throw new TypeError(`GET /me: "${name}" is not an object`);
+  if (!isObject(value)) throw new TypeError(`GET /me: "${name}" is not an object`);
   return value;
 };
 

@@ -1,8 +1,8 @@
 // What the driver has planned with all services: carpool trips, planned rides, the next shuttle and school trip.
 import { makeAutoObservable } from 'mobx';
-import type { JsonObject } from '../data/operation';
 import { repository } from '../data/repository';
 import { Latest } from '../flow/latest';
+import type { JsonObject } from '../records/codec';
 import type { DemandeCourse } from '../records/ride';
 import type { AeroportTravel } from '../records/shuttle';
 import type { Travel } from '../records/trip';

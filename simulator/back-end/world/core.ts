@@ -2,8 +2,7 @@
 import type { Documents } from '../../documents/documents';
 import { Stamp } from '../../../src/lib/stamp';
 
-export type Json = null | boolean | number | string | Json[] | { [key: string]: Json };
-export type JsonObject = { [key: string]: Json };
+export type { Json, JsonObject } from '../../../src/records/codec';
 
 export interface Services {
   documents: Pick<Documents, 'add' | 'set' | 'get' | 'update' | 'reset'>;

@@ -5,7 +5,6 @@ export type Notices = ReturnType<typeof createNotices>;
 
 export function createNotices({ services, now }: Core) {
   const path = (id: string) => `notificationstaxi/${id}`;
-  /** The four kinds of push that the app acts on, besides those it only shows. */
   function push(user: number, inner: JsonObject, notification?: { title: string; body: string }) {
     services.push(user, { type_alert: 'notifcation', data: JSON.stringify(inner) }, notification);
   }

@@ -1,8 +1,8 @@
 // Places that people in and around Cotonou ride to, and how far they are from each other.
-export interface Place {
+import { distance, type Point } from '../../maps/geometry';
+
+export interface Place extends Point {
   nom: string;
-  lat: number;
-  lng: number;
 }
 
 const place = (nom: string, lat: number, lng: number): Place => ({ nom, lat, lng });
@@ -30,6 +30,9 @@ export const PLACES: readonly Place[] = [
   place('Carrefour Kpota, Abomey-Calavi', 6.4478, 2.3556),
 ];
 
+/** Where the phone is until somebody moves it. */
+export const START = PLACES[0]!;
+
 /** For longer trips. */
 export const TOWNS: Record<'cotonou' | 'portoNovo' | 'ouidah' | 'bohicon' | 'parakou', Place> = {
   cotonou: place('Cotonou', 6.3654, 2.4183),
@@ -39,16 +42,8 @@ export const TOWNS: Record<'cotonou' | 'portoNovo' | 'ouidah' | 'bohicon' | 'par
   parakou: place('Parakou', 9.3372, 2.6303),
 };
 
-type Point = Pick<Place, 'lat' | 'lng'>;
-
 /** Kilometres as the crow flies. */
-export function straight(from: Point, to: Point): number {
-  const radians = (degrees: number) => (degrees * Math.PI) / 180;
-  const half = (a: number, b: number) => Math.sin(radians(b - a) / 2) ** 2;
-  const chord =
-    half(from.lat, to.lat) + Math.cos(radians(from.lat)) * Math.cos(radians(to.lat)) * half(from.lng, to.lng);
-  return 2 * 6371 * Math.asin(Math.sqrt(chord));
-}
+export const straight = (from: Point, to: Point) => distance(from, to) / 1000;
 
 /** Kilometres by road, to ten metres: the streets of Cotonou make a way 18 % longer, give or take a few. */
 export const byRoad = (from: Point, to: Point) => Math.round(straight(from, to) * 118) / 100;

@@ -1,10 +1,10 @@
 // The back-end calls around carpool trips: publishing, editing, bookings and alerts.
 import { AutoMoto } from '../../records/account';
 import { flag, required, whole } from '../../records/codec';
+import type { JsonObject } from '../../records/codec';
 import { UserDetailsObject } from '../../records/statistics';
 import { Alert, Facture, MyTravels, Prix, Travel } from '../../records/trip';
 import { done, get, json, many, members, one, post } from '../operation';
-import type { JsonObject } from '../operation';
 
 /** Dates and times in ISO-8601; which of the optional ones are sent depends on the kind of trip. */
 interface Slot {

@@ -1,6 +1,7 @@
 // The back-end calls around rides: offers, the ride in progress, street pickups, positions, statistics and rewards.
 import { User } from '../../records/account';
 import { flag, required, text, whole } from '../../records/codec';
+import type { JsonObject } from '../../records/codec';
 import { AnnulationPenalite, DemandeCourse, FactureVtc, LieuZone, RadarModel } from '../../records/ride';
 import {
   HistoriqueLotGamification,
@@ -26,7 +27,7 @@ import {
   wholeNumber,
   within,
 } from '../operation';
-import type { JsonObject, Operation } from '../operation';
+import type { Operation } from '../operation';
 
 interface Ride {
   courseId: number;
