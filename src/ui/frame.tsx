@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ComponentType } from 'react';
 import { nav, type ScreenName } from '../flow/navigator';
 import { Page } from '../flow/page';
+import { every } from '../flow/repeat';
 import { update } from '../phone/update';
 import { Dialogs } from './Dialogs';
 import css from './frame.module.css';
@@ -37,6 +38,16 @@ function View({ page }: { page: Page }) {
     fetchScreen(page.name).then(
       found => setView(() => found),
       async () => setFailed(!(await update.renew())),
+    );
+  }, [page, view, failed]);
+  useEffect(() => {
+    if (view || !failed) return;
+    // A ride offer cannot wait until its driver asks again.
+    return every(page, 3000, () =>
+      fetchScreen(page.name).then(
+        found => setView(() => found),
+        () => undefined,
+      ),
     );
   }, [page, view, failed]);
   const Found = view;
