@@ -1,11 +1,11 @@
 // The dialog in which the driver picks the country of a dialling code.
-import { Search } from 'lucide-react';
 import { useState } from 'react';
 import { getFlagImageAssetPath, searchCountries, type Country } from '../lib/countries';
 import { t } from '../lib/translation';
 import css from './CountryPicker.module.css';
 import shade from './Dialogs.module.css';
 import { Layer } from './page';
+import { SearchField } from './SearchField';
 
 export const Flag = ({ country }: { country: Country }) => (
   <img className={css.flag} src={getFlagImageAssetPath(country.isoCode)} alt="" loading="lazy" />
@@ -28,19 +28,7 @@ export function CountryPickerDialog({ onPick, onClose }: Props) {
       <div className={shade.shade} onClick={event => event.target === event.currentTarget && onClose()}>
         <div className={css.panel} role="dialog" aria-modal aria-label={t('Choisir votre indicatif')}>
           <h2>{t('Choisir votre indicatif')}</h2>
-          <label className={css.search}>
-            <Search aria-hidden />
-            <input
-              type="text"
-              enterKeyHint="search"
-              autoComplete="off"
-              autoCorrect="off"
-              placeholder={t('Rechercher...')}
-              aria-label={t('Rechercher...')}
-              value={text}
-              onChange={event => search(event.target.value)}
-            />
-          </label>
+          <SearchField label={t('Rechercher...')} text={text} onChange={search} />
           {found.length > 0 ? (
             <ul>
               {found.map(country => (

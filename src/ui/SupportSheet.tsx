@@ -6,13 +6,8 @@ import { settings } from '../lib/settings';
 import { t } from '../lib/translation';
 import { callNumber, openTelegram, openWhatsApp } from '../services/contact';
 import { BottomSheet } from './BottomSheet';
+import { Brand } from './Brand';
 import css from './SupportSheet.module.css';
-
-const brand = ({ path }: { path: string }) => (
-  <svg viewBox="0 0 24 24" fill="currentColor" aria-hidden>
-    <path d={path} />
-  </svg>
-);
 
 interface Channel {
   label: string;
@@ -21,8 +16,8 @@ interface Channel {
   open: () => void;
 }
 const channels: Channel[] = [
-  { label: 'WhatsApp', picture: brand(siWhatsapp), colour: '#128c4b', open: openWhatsApp },
-  { label: 'Telegram', picture: brand(siTelegram), colour: '#1c82b8', open: openTelegram },
+  { label: 'WhatsApp', picture: <Brand path={siWhatsapp.path} />, colour: '#128c4b', open: openWhatsApp },
+  { label: 'Telegram', picture: <Brand path={siTelegram.path} />, colour: '#1c82b8', open: openTelegram },
   {
     label: 'Appel',
     picture: <Phone aria-hidden />,

@@ -6,6 +6,7 @@ import { siWhatsapp } from 'simple-icons';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { BottomSheet } from '../../ui/BottomSheet';
+import { Brand } from '../../ui/Brand';
 import { Button } from '../../ui/Button';
 import type { ScreenProps } from '../../ui/frame';
 import { Logo } from '../../ui/Logo';
@@ -44,11 +45,7 @@ const MethodSelectionSheet = ({ state }: { state: _ForgotPasswordPageState }) =>
     <Method
       name="WhatsApp"
       line={t('Recevoir un code via WhatsApp')}
-      icon={
-        <svg viewBox="0 0 24 24" fill={`#${siWhatsapp.hex}`} aria-hidden>
-          <path d={siWhatsapp.path} />
-        </svg>
-      }
+      icon={<Brand path={siWhatsapp.path} colour={`#${siWhatsapp.hex}`} />}
       onPick={() => void state.requestCode('WhatsApp')}
     />
     <Method

@@ -1,10 +1,11 @@
 // The page on which the driver finds a place by typing part of its name.
-import { ArrowRight, MapPin, MapPinOff, Search } from 'lucide-react';
+import { ArrowRight, MapPin, MapPinOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import type { AutocompletePrediction } from '../../records/map';
 import { useOwnState } from '../../ui/page';
+import { SearchField } from '../../ui/SearchField';
 import { TopBar } from '../../ui/TopBar';
 import { MapPicture } from './MapPicture';
 import css from './PlaceSearch.module.css';
@@ -20,19 +21,7 @@ export const PlaceSearch = observer(({ page, title }: Props) => {
   return (
     <main className={css.page}>
       <TopBar title={title} />
-      <label className={css.search}>
-        <Search aria-hidden />
-        <input
-          type="text"
-          enterKeyHint="search"
-          autoComplete="off"
-          autoCorrect="off"
-          placeholder={t('Tapez un lieu')}
-          aria-label={t('Tapez un lieu')}
-          value={state.text}
-          onChange={event => state.onSearchChanged(event.target.value)}
-        />
-      </label>
+      <SearchField label={t('Tapez un lieu')} text={state.text} onChange={state.onSearchChanged} />
       <Result state={state} />
     </main>
   );

@@ -21,6 +21,7 @@ import { userProvider } from '../../holders/UserProvider';
 import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
 import { links } from '../../phone/links';
+import { Brand } from '../../ui/Brand';
 import { Button } from '../../ui/Button';
 import { ModernDialog } from '../../ui/ModernDialog';
 import { useOwnState } from '../../ui/page';
@@ -42,11 +43,6 @@ const entries = [
   { label: 'Déconnexion', icon: LogOut, over: 'logout' },
 ] as const;
 
-const Brand = ({ path }: { path: string }) => (
-  <svg viewBox="0 0 24 24" fill="currentColor" aria-hidden>
-    <path d={path} />
-  </svg>
-);
 const linkedin =
   'M2 8.5h4.3V22H2ZM4.1 2a2.4 2.4 0 1 1 0 4.8 2.4 2.4 0 0 1 0-4.8M9 8.5h4v2q1.300-2.300 4.300-2.300 4.700 0 4.700 5.600V22h-4.300v-7.400q0-2.800-2.100-2.800-2.300 0-2.300 2.900V22H9Z';
 const pages: [name: string, address: string, picture: string | LucideIcon][] = [
