@@ -3,7 +3,7 @@ import type { Server as HttpServer } from 'node:http';
 import { Server } from 'socket.io';
 import type { Log } from './log';
 
-export interface Joined {
+interface Joined {
   user: number;
   courseId: number;
 }

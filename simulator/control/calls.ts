@@ -31,7 +31,7 @@ interface Which extends Whom {
 
 type Flag = 'eligible' | 'eligibleFrom' | 'subscribed' | 'online' | 'kidway' | 'radius' | 'rating';
 
-export interface Parts {
+interface Parts {
   backEnd: ReturnType<typeof createBackEnd>;
   documents: Documents;
   people: People;

@@ -9,7 +9,7 @@ export interface Message {
   text: string;
   at: string;
 }
-export interface VoiceCall {
+interface VoiceCall {
   channel: string;
   fromDriver: boolean;
   accepted: boolean;

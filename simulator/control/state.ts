@@ -5,7 +5,7 @@ import type { Ride } from '../back-end/world/rides';
 import type { Conversation } from './conversation';
 import type { People } from './people';
 
-export const PHOTOS: readonly PhotoKind[] = ['profil', 'cni', 'permis', 'automoto', 'assurance'];
+const PHOTOS: readonly PhotoKind[] = ['profil', 'cni', 'permis', 'automoto', 'assurance'];
 
 export type State = ReturnType<typeof readState>;
 

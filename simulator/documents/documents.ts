@@ -23,7 +23,7 @@ const OPERATORS = {
 };
 
 export type Where = [field: string, operator: keyof typeof OPERATORS, value: unknown];
-export type FoundDocument = { id: string; path: string; data: Data };
+type FoundDocument = { id: string; path: string; data: Data };
 
 export type Documents = ReturnType<typeof createDocuments>;
 

@@ -10,7 +10,7 @@ type Field = { fieldPath: string };
 type Cursor = { values?: Value[]; before?: boolean };
 type FieldFilter = { field: Field; op: string; value: Value };
 
-export type Filter =
+type Filter =
   | { fieldFilter: FieldFilter }
   | { unaryFilter: { field: Field; op: string } }
   | { compositeFilter: { op: string; filters?: Filter[] } };

@@ -5,7 +5,7 @@ import { waysBetween, type Stretch, type Way } from './routing';
 
 const escape = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-export function distanceText(metres: number): string {
+function distanceText(metres: number): string {
   if (metres < 1000) return `${Math.max(1, Math.round(metres / (metres < 100 ? 1 : 50)) * (metres < 100 ? 1 : 50))} m`;
   return `${(metres / 1000).toLocaleString('fr-FR', { maximumFractionDigits: metres < 100_000 ? 1 : 0 })} km`;
 }

@@ -48,7 +48,7 @@ export function bearing(a: Point, b: Point): number {
 }
 
 /** A closed line on the plane that knows how far it reaches. */
-export interface Ring {
+interface Ring {
   points: Flat[];
   west: number;
   east: number;

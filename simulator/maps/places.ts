@@ -1,6 +1,6 @@
 // The gazetteer: well-known places of Cotonou, its neighbours and the larger towns, at their rough position.
 
-export type PlaceKind =
+type PlaceKind =
   | 'town'
   | 'quarter'
   | 'water'

@@ -4,7 +4,7 @@ import { line, type Point } from './geometry';
 /** How a road is drawn and how fast a motorcycle gets on. */
 export type Rank = 'highway' | 'trunk' | 'main' | 'local' | 'side';
 
-export interface Road {
+interface Road {
   name: string;
   rank: Rank;
   points: Point[];

@@ -11,7 +11,7 @@ export interface Edge {
   metres: number;
 }
 
-export interface StreetGraph {
+interface StreetGraph {
   nodes: Point[];
   flatNodes: Flat[];
   streets: Street[];

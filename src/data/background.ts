@@ -17,7 +17,7 @@ export interface PositionReport {
 }
 export const positionUpdate = post('/update-position/without-token', json<PositionReport>(), done);
 
-export const internetAccess = put('/marquer-internet-access', done);
+const internetAccess = put('/marquer-internet-access', done);
 
 /** Tells the back end that this phone is reachable; never fails. */
 export async function markUserAsInternet(): Promise<void> {

@@ -5,7 +5,7 @@ import type { Found, Query } from './question';
 export type { Found, Query };
 
 /** A result that goes on changing. */
-export interface Live<T> {
+interface Live<T> {
   /** Tells the current result and then every change, until the function given back is called. */
   listen(told: (result: T) => void, failed?: (error: Error) => void): () => void;
 }

@@ -41,7 +41,7 @@ const json = <T>(record: RecordType<T>): Kept<T> => ({
   write: value => JSON.stringify(record.toJson(value)),
 });
 
-export const DatabaseConstants = {
+const DatabaseConstants = {
   // The session
   user: json(User),
   auto: json(AutoMoto),

@@ -15,7 +15,7 @@ import type { Routes } from '../records/map';
 import type { Lieu } from '../records/trip';
 
 /** One way to drive there. */
-export interface PolyAndPoints {
+interface PolyAndPoints {
   polyCoor: Place[];
   routes: Routes;
 }

@@ -3,7 +3,7 @@ import { runInAction } from 'mobx';
 import type { Stamp } from '../lib/stamp';
 import type { Page } from './page';
 
-export interface Choice<T> {
+interface Choice<T> {
   label: string;
   value: T;
   /** The choice that the driver most probably wants is filled; a "no" beside it has a red edge. */

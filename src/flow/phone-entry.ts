@@ -9,7 +9,7 @@ import type { Page } from './page';
 const home = '229';
 
 /** The dialling code of the SIM's country, or Benin's when the phone does not tell one that we know. */
-export async function getSimCountryCode(): Promise<string> {
+async function getSimCountryCode(): Promise<string> {
   try {
     const code = await simCountry.code();
     return countryList.find(({ isoCode }) => isoCode === code)?.phoneCode ?? home;

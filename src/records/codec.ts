@@ -128,7 +128,6 @@ export const listWithGaps = <T>(record: RecordType<T>): Field<(T | undefined)[]>
 });
 /** Lists of plain values. */
 export const texts = field(listOf(kinds.text));
-export const wholes = field(listOf(kinds.whole));
 export const stamps = field(listOf(kinds.stamp));
 export const objects = field(listOf(kinds.object));
 export const anyList = field(listOf(kinds.any));

@@ -15,7 +15,7 @@ export interface Bearing extends Place {
 export type Uploader = 'detailscours' | 'collect-click' | 'kids' | 'navette' | 'MyTaskHandler' | 'workmanger';
 
 /** The platform expects the heading less its accuracy under the name of the accuracy. */
-export const positionReport = (
+const positionReport = (
   { latitude, longitude, heading, headingAccuracy }: Bearing,
   type?: Uploader,
 ): PositionReport => ({

@@ -5,7 +5,7 @@ import type { Plugin } from 'vite';
 const SIZE = /"[^"]*"|'[^']*'|url\([^)]*\)|\/\*[\s\S]*?\*\/|(?<![\w#.-])(-?\d*\.?\d+)(w|h|r|sp)\b/g;
 
 /** The base style defines --w, --h, --r and --sp. */
-export const withUnits = (css: string) =>
+const withUnits = (css: string) =>
   css.replace(SIZE, (found: string, size?: string, unit?: string) => (unit ? `calc(${size} * var(--${unit}))` : found));
 
 export const designUnits = (): Plugin => ({

@@ -56,7 +56,7 @@ export const PREFERENCES = [
 ] as const;
 export type Preferences = Partial<Record<(typeof PREFERENCES)[number], string>>;
 
-export interface Licence {
+interface Licence {
   issueDate?: string;
   startDate?: string;
   permisCategorie?: string;

@@ -26,7 +26,7 @@ export const PASSENGER_SHARE = 5;
 export const DRIVER_SHARE = 10;
 export const SPONSOR_SHARE = 1;
 
-export interface Fared {
+interface Fared {
   type: VehicleClass;
   hourly: boolean;
   /** With the passenger on board, in kilometres. */

@@ -5,7 +5,7 @@ import { refuse } from './core';
 import { draw } from './pictures';
 import type { Drawing } from './pictures';
 
-export interface StoredFile {
+interface StoredFile {
   bytes: Uint8Array<ArrayBuffer>;
   type: string;
 }

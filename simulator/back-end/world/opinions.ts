@@ -16,7 +16,7 @@ export interface Review {
   rental?: number;
   vehicle?: number;
 }
-export interface Ticket {
+interface Ticket {
   id: number;
   owner: number;
   text: string;

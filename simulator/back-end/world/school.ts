@@ -7,7 +7,7 @@ import { byRoad } from './places';
 import type { Place } from './places';
 import type { Wallets } from './wallets';
 
-export interface Child {
+interface Child {
   id: number;
   firstname: string;
   lastname: string;

@@ -7,7 +7,7 @@ import type { World } from './world';
 
 export const DAYS_OF_HISTORY = 395;
 /** The numbers of a normal ride, one by the hour and a street pickup, all of today. */
-export const FINISHED_RIDES = [101, 102, 103] as const;
+const FINISHED_RIDES = [101, 102, 103] as const;
 /** The wallet shows this many days. */
 const DAYS_OF_MONEY = 21;
 

@@ -9,7 +9,7 @@ import type { Place } from './places';
 import type { VehicleClass } from './vehicles';
 import type { Wallets } from './wallets';
 
-export interface Shuttle {
+interface Shuttle {
   id: number;
   driver: number;
   passenger: number;

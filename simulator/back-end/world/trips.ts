@@ -7,7 +7,7 @@ import type { Place } from './places';
 import type { Vehicles } from './vehicles';
 
 export type BookingState = 'PASSIF' | 'ACCEPTE' | 'ACTIF' | 'REFUSE';
-export interface Booking {
+interface Booking {
   id: number;
   passenger: number;
   seats: number;

@@ -24,7 +24,7 @@ export interface Vehicle {
   /** While it is for rent. */
   offer?: RentalOffer;
 }
-export interface RentalOffer {
+interface RentalOffer {
   /** Clients see it; before that the platform looks at it. */
   published: boolean;
   daily: number;

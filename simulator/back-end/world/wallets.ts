@@ -4,7 +4,7 @@ import type { Account } from './accounts';
 import { dayOf, iso, refuse } from './core';
 import type { Core, JsonObject } from './core';
 
-export type LineState = 'PAYER' | 'ATTENTE' | 'ERROR';
+type LineState = 'PAYER' | 'ATTENTE' | 'ERROR';
 export interface Line {
   id: number;
   owner: number;

@@ -17,7 +17,7 @@ export interface VehicleForm {
   aClimatisation: boolean;
   nombreSieges: number;
 }
-export interface IdentityForm {
+interface IdentityForm {
   adresse: string;
   birthday: string;
   profession: string;

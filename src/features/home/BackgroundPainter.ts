@@ -6,7 +6,7 @@ const between = (low: number, high: number) => low + Math.random() * (high - low
 /** Slow at both ends. */
 const eased = (share: number) => (1 - Math.cos(share * Math.PI)) / 2;
 
-export interface Particle {
+interface Particle {
   x: number;
   y: number;
   /** Pixels, and radians, from one drawn frame to the next. */

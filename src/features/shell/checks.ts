@@ -9,7 +9,7 @@ import { session } from '../../services/session';
 import { CodePrompt } from './CodePrompt.state';
 
 /** The first thing that the account lacks, in the order in which the driver is asked for it. */
-export function firstMissing({ preference, profil, vehicule, ...photos }: AccountValidation) {
+function firstMissing({ preference, profil, vehicule, ...photos }: AccountValidation) {
   if (!preference) return 'preferences';
   if (!profil) return 'identity';
   if (!vehicule) return 'vehicle';

@@ -18,7 +18,7 @@ import type { Update } from './messages';
 import { isNotificationProcessed } from './processed';
 
 /** The screen that shows an offer; the app hands it over. */
-export interface OfferScreen {
+interface OfferScreen {
   /** Whether an offer may come now: the driver is at work, and sees no other one. */
   isFree(): boolean;
   /** Gets the screen's file while the alert already sounds. */

@@ -37,7 +37,7 @@ export function Pin({ at: { latitude, longitude }, anchor: [right, down] = [0.5,
 }
 
 /** The card that names where a ride begins or ends. */
-export const TextOnMarkVTC = ({ placeName, isDepart }: { placeName: string; isDepart: boolean }) => {
+const TextOnMarkVTC = ({ placeName, isDepart }: { placeName: string; isDepart: boolean }) => {
   const Icon = isDepart ? CircleDot : MapPin;
   return (
     <div className={css.card} data-depart={isDepart}>
