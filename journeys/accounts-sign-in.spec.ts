@@ -1,7 +1,8 @@
 // The first minutes of a driver: the permissions gate, signing in by password, and later by the phone's own check.
-import type { Page, Request } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Permission } from '../src/phone/permissions';
 import { allowed } from './driver';
+import { button, pressBack, screen, screens, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
 const tiles: [title: string, permission: Permission][] = [
@@ -13,25 +14,15 @@ const tiles: [title: string, permission: Permission][] = [
   ['Optimisation de la batterie', 'battery'],
 ];
 
-const screens = (page: Page) =>
-  page.locator('[data-screen]').evaluateAll(pages => pages.map(page => (page as HTMLElement).dataset.screen));
 /** The app runs, and the logo still stands. */
 async function start(page: Page) {
   await page.goto('/');
   await page.locator('[data-screen]').waitFor();
 }
-const press = (page: Page) => page.evaluate(() => history.back());
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-function watchRequests(page: Page, path: string): Request[] {
-  const requests: Request[] = [];
-  page.on('request', request => request.url().includes(path) && requests.push(request));
-  return requests;
-}
 
 test.describe('the permissions gate', () => {
   test('lets a new driver through once everything is granted', async ({ page, phone }) => {
-    const requests = watchRequests(page, '/api/');
+    const requests = watchRequests(page, '/');
     const disclosure = page.getByText('Utilisation de votre localisation');
     const open = async () => {
       await start(page);
@@ -47,7 +38,7 @@ test.describe('the permissions gate', () => {
     await open();
     await button(page, 'Accepter').tap();
 
-    await press(page);
+    await pressBack(page);
     for (const [title] of tiles) {
       const tile = page.getByRole('switch', { name: title });
       await expect(tile).not.toBeChecked();
@@ -82,7 +73,7 @@ test.describe('signing in', () => {
   async function signIn(page: Page, tel: string, password: string) {
     await page.getByLabel('Numéro de téléphone').fill(tel);
     await page.getByLabel('Mot de passe', { exact: true }).fill(password);
-    await page.locator('[data-screen=LoginPage]').getByRole('button', { name: 'Connexion', exact: true }).tap();
+    await button(screen(page, 'LoginPage'), 'Connexion').tap();
   }
 
   test('checks what was typed, keeps it through a refusal, and sends the password nowhere else', async ({ page }) => {
@@ -182,7 +173,7 @@ test.describe('signing in', () => {
     await signIn(page, '0161000001', 'demo1234');
     await expect.poll(() => screens(page)).toEqual(['HomePage', 'PermissionsManagerPage']);
     await button(page, 'Accepter').tap();
-    await press(page);
+    await pressBack(page);
     await expect(page.getByRole('switch', { name: 'Service de localisation' })).not.toBeChecked();
 
     // The driver comes back from the phone's settings.

@@ -1,26 +1,9 @@
 // Signing up, a forgotten password, a new one, and the end of an account.
-import type { Locator, Page, Request } from '@playwright/test';
 import { allowed, chooseLanguage, signIn } from './driver';
+import { bodies, button, field, pressBack, screen, screens, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
-
-const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
-const field = (on: Page | Locator, name: string) => on.getByRole('textbox', { name, exact: true });
-const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]`);
-/** The names of the open pages, the first one beneath. */
-const screens = (page: Page) =>
-  page
-    .locator('[data-screen]:not([data-leaving])')
-    .evaluateAll(pages => pages.map(page => (page as HTMLElement).dataset.screen));
-const press = (page: Page) => page.evaluate(() => history.back());
-
-function watchRequests(page: Page, path: string): Request[] {
-  const requests: Request[] = [];
-  page.on('request', request => new URL(request.url()).pathname === `/api${path}` && requests.push(request));
-  return requests;
-}
-const bodies = (requests: Request[]) => requests.map(request => request.postDataJSON());
 
 test('a new driver signs up in three steps', async ({ page, simulator }) => {
   const registrations = watchRequests(page, '/auth/register/vtc');
@@ -68,7 +51,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
   await confirmation.fill('abcdefg1');
 
   // The back key leads to the first step, where everything is as it was.
-  await press(page);
+  await pressBack(page);
   await expect(tel).toHaveValue('0197000011');
   await next.tap();
   await expect(field(page, 'Email')).toHaveValue('kossi@exemple.bj');
@@ -107,7 +90,7 @@ test('an answer for a step that the driver has left changes nothing', async ({ p
   await simulator.nextAnswer({ path: '/auth/exist', delay: 1000 });
   await button(page, 'Suivant').tap();
   // Hides "please wait"; the question is still on its way.
-  await press(page);
+  await pressBack(page);
   const answered = page.waitForResponse('**/auth/exist');
   await field(page, 'Numéro de téléphone').fill('0197000012');
   await answered;
@@ -158,12 +141,13 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await expect(page.getByText('Mot de passe réinitialisé avec succès')).toBeVisible();
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
 
-  await field(page, 'Numéro de téléphone').fill('0161000001');
-  await field(page, 'Mot de passe').fill('demo1234');
-  await button(page, 'Connexion').tap();
+  const login = screen(page, 'LoginPage');
+  await field(login, 'Numéro de téléphone').fill('0161000001');
+  await field(login, 'Mot de passe').fill('demo1234');
+  await button(login, 'Connexion').tap();
   await expect(page.getByText('Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
-  await field(page, 'Mot de passe').fill('Nouveau1!');
-  await button(page, 'Connexion').tap();
+  await field(login, 'Mot de passe').fill('Nouveau1!');
+  await button(login, 'Connexion').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
@@ -185,7 +169,7 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await button(page, 'Suivant').tap();
   await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeVisible();
   expect(changes).toHaveLength(2);
-  await press(page);
+  await pressBack(page);
   await button(page, 'AboutPage').tap();
   await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeHidden();
   expect(await screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
@@ -210,9 +194,9 @@ test('the terms are read page by page, and an account ends with its session', as
   const terms = page.frameLocator('iframe');
   await terms.getByRole('link', { name: 'politique de confidentialité' }).tap();
   await expect(terms.getByRole('heading', { name: 'Politique de confidentialité' })).toBeVisible();
-  await press(page);
+  await pressBack(page);
   await expect(terms.getByRole('heading', { name: 'Conditions générales d’utilisation' })).toBeVisible();
-  await press(page);
+  await pressBack(page);
 
   const remove = button(page, 'Supprimer mon compte');
   await remove.tap();

@@ -1,14 +1,11 @@
 // The picture guides: from the help button through the pictures, which time, taps and a held finger move, to the ×.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
+import { button, pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const screens = (page: Page) =>
-  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
 
 /** The picture in sight, once it has come. */
 const picture = (page: Page) =>
@@ -64,7 +61,7 @@ test('the help with signing up plays its pictures until the × closes it', async
 
   await page.getByRole('tab', { name: 'Configurations' }).tap();
   await expect.poll(() => picture(page)).toEqual(['ConfigsHow-1.webp']);
-  await page.evaluate(() => history.back());
+  await pressBack(page);
   await page.waitForTimeout(300);
   expect(await screens(page)).toContain('SignConfigHow');
   await button(page, 'Fermer').tap();

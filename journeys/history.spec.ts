@@ -1,13 +1,12 @@
 // A driver looks back: the rides of any day, and what each of them was made up of.
 import type { Page } from '@playwright/test';
 import { signIn } from './driver';
+import { button, screen } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { swipe } from './touch';
 
 const BY_DATE = '/historique-course/c/by-date';
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]:not([inert])`);
 
 async function openCourses(page: Page) {
   await signIn(page);
@@ -42,7 +41,7 @@ test('today’s rides open by their kind', async ({ page }) => {
     await cards.filter({ hasText: label }).first().getByRole('button').tap();
     await screen(page, opened).waitFor();
     await page.goBack();
-    await expect(screen(page, 'Courses')).toBeVisible();
+    await expect(screen(page, opened)).toHaveCount(0);
   }
 });
 

@@ -1,21 +1,12 @@
 // What the idle home screen opens: a street pickup, planned trips, radars, and the way to the support.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { bodies, button, pressBack, screen, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]:not([data-leaving])`);
-const press = (page: Page) => page.evaluate(() => history.back());
-
-/** The bodies sent to a path of the back end. */
-function sentTo(page: Page, path: string) {
-  const bodies: (string | null)[] = [];
-  page.on('request', request => request.url().endsWith(path) && bodies.push(request.postData()));
-  return bodies;
-}
 async function openHome(page: Page) {
   await signIn(page);
   await button(page, 'HomePage').tap();
@@ -33,7 +24,7 @@ test.describe('a street pickup', () => {
     test.slow();
     await simulator.setAccount({ online: true });
     await openHome(page);
-    const sent = sentTo(page, START);
+    const sent = watchRequests(page, START);
     await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
     const confirm = async () => {
       const question = page.getByRole('dialog', { name: 'Confirmation de course' });
@@ -43,7 +34,7 @@ test.describe('a street pickup', () => {
     };
     await button(page, 'Confirmer').tap();
     await expect(page.getByText('Veuillez renseigner le contact')).toBeVisible();
-    await press(page);
+    await pressBack(page);
     await page.getByLabel('Numéro WhatsApp client').fill('01 62 00 00 01');
     await page.getByLabel('Code parrain').fill('QUI');
 
@@ -78,7 +69,7 @@ test.describe('a street pickup', () => {
     await expect(screen(page, 'ClickCollect')).toBeVisible();
     await expect(sheet(page)).toHaveCount(0);
     const nowhere = { id: null, nom: null, nameDepartVtc: null, placeId: null };
-    expect(JSON.parse(sent.at(-1)!)).toEqual({
+    expect(sent.at(-1)!.postDataJSON()).toEqual({
       lieuDepart: { ...nowhere, ...here },
       lieuArrive: { ...nowhere, latitude, longitude, nom: expect.stringMatching(/^Marché Ganhi/) },
       indicatifTel: '+229',
@@ -98,7 +89,7 @@ test.describe('a street pickup', () => {
     await page.getByRole('listitem').first().tap();
     const destination = sheet(page).getByRole('button', { name: /Dantokpa/ });
     await destination.tap();
-    await press(page);
+    await pressBack(page);
     await expect(destination).toBeVisible();
     await button(page, 'Confirmer').tap();
     await expect(page.getByText("Veuillez définir votre point d'arrivée")).toBeVisible();
@@ -117,7 +108,7 @@ test.describe('a radar', () => {
   test('is reported after "GO!", unless the driver calls it off', async ({ page, simulator }) => {
     test.slow();
     await openHome(page);
-    const sent = sentTo(page, REPORT);
+    const sent = watchRequests(page, REPORT);
     await report(page);
     await expect(page.getByRole('timer')).toHaveText('2');
     await button(page, 'Annuler').tap();
@@ -129,12 +120,12 @@ test.describe('a radar', () => {
     await expect(page.getByRole('timer')).toHaveText('GO!');
     await expect(page.getByText('Radar signalé avec succès.')).toBeVisible();
     await expect(screen(page, 'CountdownPage')).toHaveCount(0);
-    expect(sent.map(body => JSON.parse(body!))).toEqual([{ ...allowed.geolocation, type: 'mobile' }]);
+    expect(bodies(sent)).toEqual([{ ...allowed.geolocation, type: 'mobile' }]);
 
     // The platform's own word, then the page closes, and none that was opened since.
     await report(page);
     await expect(page.getByText('Vous avez déjà signalé ce radar.')).toBeVisible();
-    await press(page);
+    await pressBack(page);
     await button(page, 'Alertes du trafic').tap();
     await button(page, 'Voir les alertes').tap();
     await expect(page.getByText('Vous avez déjà signalé ce radar.')).toBeHidden();
@@ -164,7 +155,7 @@ test('what is planned opens on the page of its service', async ({ page }) => {
       .getByRole('button')
       .tap();
     await expect(screen(page, opened)).toBeVisible();
-    await press(page);
+    await pressBack(page);
     await expect(screen(page, opened)).toHaveCount(0);
   }
   await expect(trips.getByText('Planifié', { exact: true })).toBeVisible();

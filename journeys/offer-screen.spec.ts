@@ -1,15 +1,12 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { button, pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
 test.use(allowed);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const screens = (page: Page) =>
-  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
-const back = (page: Page) => page.evaluate(() => history.back());
 const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
 /** The first screen, whose place the home shell has taken. */
 const BELOW = ['DividerRoute'];
@@ -84,7 +81,7 @@ test('a driver whose accept got lost sees it, and tries again', async ({ page, s
 
 test('the back key leaves the offer without an answer', async ({ page, simulator }) => {
   await receive(page, simulator);
-  await back(page);
+  await pressBack(page);
   await expect.poll(() => screens(page)).toEqual(BELOW);
   expect(await answers(simulator)).toEqual([]);
 });

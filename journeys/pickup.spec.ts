@@ -1,17 +1,13 @@
 // A ride for somebody met in the street, from the home shell to its invoice.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { actions, button, pressBack, screen, screens } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
 test.use(allowed);
 
 const FINISH = '/finish-course/without-demande';
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const screens = (page: Page) =>
-  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
-/** The buttons at the lower edge, from left to right. */
-const actions = (page: Page) => page.getByRole('group', { name: 'Course' }).getByRole('button');
 const time = async (page: Page) => (await page.getByRole('timer').textContent())!;
 
 /** Taps a button that asks first, and answers the question. */
@@ -64,8 +60,8 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   expect((await viewer).url()).toMatch(/^blob:/);
   await button(page, 'Voir le détail facture').tap();
   await expect(page.getByText(`Montant total${paid} F`)).toBeVisible();
-  await page.evaluate(() => history.back());
-  await page.locator('[data-screen=PickupDetails]').getByRole('button', { name: 'Retour' }).tap();
+  await pressBack(page);
+  await button(screen(page, 'PickupDetails'), 'Retour').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   await expect(page.getByRole('timer')).toHaveCount(0);
 });

@@ -3,15 +3,12 @@ import type { Page } from '@playwright/test';
 import type * as database from '../src/data/database';
 import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
+import { button, pressBack, screen, screens, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const press = (page: Page) => page.evaluate(() => history.back());
-const screens = (page: Page) =>
-  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
 const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
 
 /** The shell as the development page opens it: at once. */
@@ -22,7 +19,7 @@ async function openShell(page: Page) {
 async function fillIn(page: Page, tel: string) {
   await page.getByLabel('Numéro de téléphone').fill(tel);
   await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
-  await page.locator('[data-screen=LoginPage]').getByRole('button', { name: 'Connexion', exact: true }).tap();
+  await button(screen(page, 'LoginPage'), 'Connexion').tap();
 }
 async function signInAs(page: Page, tel: string) {
   await page.goto('/');
@@ -124,7 +121,7 @@ test('an incomplete account is completed one screen at a time, and again what wa
     await simulator.push({ data: { type_alert: 'information', data: '{}' } });
     await read;
   };
-  const closed = (name: string) => page.locator(`[data-screen=${name}]`).getByRole('button', { name: 'Enregistré' });
+  const closed = (name: string) => screen(page, name).getByRole('button', { name: 'Enregistré' });
 
   await closed('PreferencesUpdaterPage').tap();
   await page.waitForTimeout(300);
@@ -148,7 +145,7 @@ test.describe('the wallet reminder', () => {
     await simulator.setWallet({ driver: (await me(page)).driver, balance: 499 });
     await openShell(page);
     await expect(reminder(page)).toContainText('499 fcfa');
-    await press(page);
+    await pressBack(page);
     await expect(reminder(page)).toBeVisible();
     await button(page, 'Plus tard').tap();
     await expect(reminder(page)).toBeHidden();
@@ -172,7 +169,7 @@ test.describe('the wallet reminder', () => {
     await openShell(page);
     await button(page, 'Créditer').tap();
     await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'Wallet']);
-    await press(page);
+    await pressBack(page);
     await expect(greeting(page)).toBeVisible();
     await expect(reminder(page)).toBeHidden();
   });
@@ -199,12 +196,11 @@ test('a new member is asked for a referral code until one is right, or they go o
   await button(page, 'Valider').tap();
   expect((await sent).url()).toMatch(/\?code=K%C9%94j%C3%B3%20%26%20fils$/);
   await expect(page.getByText('Code non valide')).toBeVisible();
-  await press(page);
+  await pressBack(page);
   await page.touchscreen.tap(200, 60);
   await expect(prompt.getByRole('textbox')).toHaveValue('Kɔjó & fils');
 
-  const checks: string[] = [];
-  page.on('request', request => request.url().endsWith('/wallet-new') && checks.push(request.url()));
+  const checks = watchRequests(page, '/wallet-new');
   await button(page, 'Je continue sans code').tap();
   await expect(prompt).toBeHidden();
   await expect.poll(() => checks.length).toBe(1);
@@ -214,7 +210,7 @@ test('a new member is asked for a referral code until one is right, or they go o
 });
 
 const menu = (page: Page) => page.getByRole('dialog', { name: 'Menu' });
-const entry = (page: Page, name: string) => menu(page).getByRole('button', { name, exact: true });
+const entry = (page: Page, name: string) => button(menu(page), name);
 
 test.describe('the menu', () => {
   test('opens and closes by finger, button and back key, and leads everywhere', async ({ page }) => {
@@ -231,22 +227,22 @@ test.describe('the menu', () => {
     await expect(menu(page)).toBeHidden();
     await swipe(page.getByTestId('edge'), { x: 100 });
     await expect(menu(page)).toBeVisible();
-    await press(page);
+    await pressBack(page);
     await expect(menu(page)).toBeHidden();
 
     await button(page, 'Menu').tap();
     await entry(page, 'Historique').tap();
     await expect(page.getByRole('heading', { name: 'Historique' })).toBeVisible();
-    await page.locator('[data-screen=ServiceZel]').getByRole('button', { name: 'Location' }).tap();
+    await button(screen(page, 'ServiceZel'), 'Location').tap();
     await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'HistoriquesLocation']);
-    await press(page);
+    await pressBack(page);
     await expect(greeting(page)).toBeVisible();
 
     // The driver's own page opens above the menu.
     await button(page, 'Menu').tap();
     await menu(page).getByText('Dossou Koffi').tap();
     await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'ProfilPage']);
-    await press(page);
+    await pressBack(page);
     await expect(menu(page)).toBeVisible();
   });
 
@@ -266,7 +262,7 @@ test.describe('the menu', () => {
     await button(page, 'Déconnexion').tap();
     await expect(page.getByLabel('Garder ma session active')).not.toBeChecked();
     await button(page, 'Non').tap();
-    await press(page);
+    await pressBack(page);
     expect(await screens(page)).toEqual(['HomePage']);
 
     await ask();
@@ -335,13 +331,13 @@ test('the back key asks before the app closes', async ({ page }) => {
   const question = page.getByRole('dialog', { name: "Voulez-vous vraiment fermer l'application ?" });
   // Before the first tap the browser keeps the key to itself.
   await greeting(page).tap();
-  for (const answer of [() => press(page), () => button(page, 'Non').tap()]) {
-    await press(page);
+  for (const answer of [() => pressBack(page), () => button(page, 'Non').tap()]) {
+    await pressBack(page);
     await expect(question).toBeVisible();
     await answer();
     await expect(question).toBeHidden();
   }
-  await press(page);
+  await pressBack(page);
   await button(page, 'Oui').tap();
   // This window does not close: the app begins anew, and the next press leaves it.
   await expect(greeting(page)).toBeHidden();
@@ -375,7 +371,7 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
   await expect(greeting(page)).toBeVisible();
 
   const back = async (left: number) => {
-    await press(page);
+    await pressBack(page);
     await expect.poll(async () => (await screens(page)).length).toBe(left);
   };
   /** Five screens, one above the menu and four above that. */
@@ -384,7 +380,7 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
       await button(page, 'Menu').tap();
       await entry(page, 'Historique').tap();
       for (const name of ['Covoiturage', 'Courses', 'Trivano', 'Navette aéroport']) {
-        await page.locator('[data-screen=ServiceZel]').getByRole('button', { name }).tap();
+        await screen(page, 'ServiceZel').getByRole('button', { name }).tap();
         await expect.poll(async () => (await screens(page)).length).toBe(3);
         await back(2);
       }

@@ -1,13 +1,12 @@
 // How the app opens: for somebody new, for a driver who has used it before, and from a notification.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
 
 const home = (page: Page) => page.getByText(/^(Bonjour|HomePage)/);
-const screens = (page: Page) =>
-  page.locator('[data-screen]').evaluateAll(pages => pages.map(page => (page as HTMLElement).dataset.screen));
 
 test('a first start shows the logo without a gap, then the landing page, and asks the back end for nothing', async ({
   page,
@@ -67,7 +66,7 @@ test('a route opens above the home shell, and a sign-out in another window leads
   await page.goto('/wallet');
   await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'Wallet']);
   await page.touchscreen.tap(200, 400);
-  await page.evaluate(() => history.back());
+  await pressBack(page);
   await expect(home(page)).toBeVisible();
 
   const other = await context.newPage();
