@@ -61,24 +61,26 @@ test.each([
 });
 
 const card = { width: 250, height: 90, pointer: 24 };
+const free = { width: 412, top: 0, bottom: 400 };
 test.each([
   ['stands to the right of its place', 100, 24, -24, false],
   ['moves aside at the right edge', 300, 24, 412 - 8 - 250 - 300, false],
   ['moves aside at the left edge', 100, 125, 8 - 100, false],
   ['leaves the screen with its place', 500, 24, 24 - 250, true],
 ])('a label %s', (_, x, pointer, left, isOut) => {
-  expect(arrange([{ ...card, pointer, x, y: 200 }], 412)).toMatchObject([{ left, below: false, isOut }]);
+  expect(arrange([{ ...card, pointer, x, y: 200 }], free)).toMatchObject([{ left, below: false, isOut }]);
 });
 
 const place = { ...card, x: 100, y: 200 };
 const other = { ...card, x: 100, y: 300 };
 test.each([
-  ['a label alone goes below its place when the vehicle stands above it', [place], 400, 140, [true], [false]],
-  ['without room there it lets the vehicle stand on it', [place], 250, 140, [false], [true]],
-  ['a vehicle at the place itself moves no label', [place], 400, 200, [false], [false]],
-  ['one of two labels lets the vehicle stand on it', [place, other], 400, 140, [false, true], [true, false]],
-])('%s', (_, cards, height, y, below, isUnder) => {
-  const asides = arrange(cards, 412, height, { x: 110, y });
+  ['a label alone goes below its place when the vehicle stands above it', [place], free, 140, [true], [false]],
+  ['without room there it lets the vehicle stand on it', [place], { ...free, bottom: 250 }, 140, [false], [true]],
+  ['a vehicle at the place itself moves no label', [place], free, 200, [false], [false]],
+  ['a label alone does not go under what covers the map above', [place], { ...free, top: 150 }, 200, [true], [false]],
+  ['one of two labels lets the vehicle stand on it', [place, other], free, 140, [false, true], [true, false]],
+])('%s', (_, cards, free, y, below, isUnder) => {
+  const asides = arrange(cards, free, { x: 110, y });
   expect(asides.map(aside => aside.below)).toEqual(below);
   expect(asides.map(aside => aside.isUnder)).toEqual(isUnder);
 });
@@ -87,7 +89,7 @@ test('of two labels the lower one hangs below its place, also at the same height
   const below = (...heights: number[]) =>
     arrange(
       heights.map(y => ({ ...card, x: 100, y })),
-      412,
+      free,
     ).map(({ below }) => below);
   expect(below(100, 200)).toEqual([false, true]);
   expect(below(200, 100)).toEqual([true, false]);

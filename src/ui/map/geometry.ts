@@ -73,6 +73,13 @@ const CORNER = 24;
 /** How far a card keeps from its place; its height counts that on both sides. */
 const TIP = 14;
 
+/** The part of the map that nothing covers. */
+export interface Free {
+  width: number;
+  top: number;
+  bottom: number;
+}
+
 /** How a card stands at its place. */
 export interface Aside {
   /** From the place to its left edge. */
@@ -86,12 +93,12 @@ export interface Aside {
 
 /**
  * Where each card stands at its place: aside, so that it stays on a map of the given width, and below the place when
- * another card is higher up, so that both and the way between them can be seen. A card alone makes way for the vehicle
- * where there is room above the height that something covers.
+ * another card is higher up, so that both and the way between them can be seen. A card alone also goes there, if there
+ * is room, when above its place it would be covered or stand on the vehicle.
  */
-export function arrange(cards: Card[], width: number, height = Infinity, vehicle?: { x: number; y: number }): Aside[] {
+export function arrange(cards: Card[], { width, top, bottom }: Free, vehicle?: { x: number; y: number }): Aside[] {
   // Half a card cannot be read.
-  const isOut = ({ x }: Card) => x < CORNER - EDGE || x > width - CORNER + EDGE;
+  const isOut = ({ x, y }: Card) => x < CORNER - EDGE || x > width - CORNER + EDGE || y < top - TIP || y > bottom + TIP;
   const inSight = cards.filter(card => !isOut(card));
   return cards.map((card, index) => {
     const wanted = clamp(card.x - card.pointer, EDGE, width - card.width - EDGE) - card.x;
@@ -104,8 +111,9 @@ export function arrange(cards: Card[], width: number, height = Infinity, vehicle
       const away = below ? vehicle.y - card.y : card.y - vehicle.y;
       return right > 0 && right < card.width && away > TIP && away < card.height - TIP;
     };
-    const canSwap = inSight.length === 1 && card.y + card.height - TIP < height + EDGE;
-    const below = inSight.some(isHigher) || (canSwap && carries(false));
+    const canSwap = inSight.length === 1 && card.y + card.height - TIP < bottom + EDGE;
+    const isCovered = card.y - card.height + TIP < top;
+    const below = inSight.some(isHigher) || (canSwap && (isCovered || carries(false)));
     return { left, below, isOut: isOut(card), isUnder: carries(below) };
   });
 }

@@ -125,8 +125,9 @@ export class Stage {
     const cards = labels.map(({ mark, point: [x, y] }) => ({ x, y, ...mark.card!() }));
     const vehicle = standing.find(({ mark }) => !mark.card)?.point;
     const { clientWidth, clientHeight } = map.getContainer();
-    const free = clientHeight * (1 - this.use.bottom);
-    const asides = arrange(cards, clientWidth, free, vehicle && { x: vehicle[0], y: vehicle[1] });
+    const { top, bottom } = this.use;
+    const free = { width: clientWidth, top: clientHeight * top, bottom: clientHeight * (1 - bottom) };
+    const asides = arrange(cards, free, vehicle && { x: vehicle[0], y: vehicle[1] });
     for (const entry of standing) entry.mark.stand(...entry.point, asides[labels.indexOf(entry)]);
   };
 }
