@@ -1,7 +1,7 @@
+// How the unit tests run: by Benin's clock, an hour ahead of UTC, so that days that shift show up.
 import { defineConfig } from 'vitest/config';
 import react from '@vitejs/plugin-react';
 
-// Benin's clock, one hour ahead of UTC: days that shift show up.
 process.env.TZ = 'Africa/Porto-Novo';
 
 export default defineConfig({

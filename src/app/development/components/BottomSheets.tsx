@@ -1,3 +1,4 @@
+// Bottom sheets: a short one, a long one, and one that only its button closes.
 import { useState } from 'react';
 import { BottomSheet } from '../../../ui/BottomSheet';
 import { Button } from '../../../ui/Button';

@@ -1,3 +1,4 @@
+// The glowing button: for a usual act, for a dangerous one, and switched off.
 import { GlowingCommandButton } from '../../../ui/GlowingCommandButton';
 
 export const CommandButtons = () => (

@@ -1,3 +1,4 @@
+// A text that must outlive a lost connection.
 import { ConnectionGuard } from '../../../ui/NoConnection';
 
 export const ConnectionGuards = () => (

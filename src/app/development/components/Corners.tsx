@@ -1,3 +1,4 @@
+// A card with a lock in its corner.
 import { Lock } from 'lucide-react';
 import { ColoredCorner } from '../../../ui/ColoredCorner';
 import { TravelCardItem } from '../../../ui/TravelCardItem';

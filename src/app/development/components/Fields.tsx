@@ -1,3 +1,4 @@
+// Text fields with what is wrong with them, and buttons in their looks.
 import { useState } from 'react';
 import { Entry, testAll } from '../../../flow/entry';
 import { Button } from '../../../ui/Button';

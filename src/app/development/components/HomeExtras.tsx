@@ -1,3 +1,4 @@
+// What stands on the idle home screen and opens over it.
 import { useState } from 'react';
 import { ActivationCards } from '../../../features/home/ActivationCards';
 import { FeedbackButton } from '../../../features/home/FeedbackButton';
@@ -5,7 +6,6 @@ import { PickupSheet } from '../../../features/home/PickupSheet';
 import { TrafficAlerts } from '../../../features/home/TrafficAlerts';
 import { Button } from '../../../ui/Button';
 
-/** What stands on the idle home screen and opens over it. */
 export function HomeExtras() {
   const [shown, show] = useState<'pickup' | 'alerts'>();
   const close = () => show(undefined);

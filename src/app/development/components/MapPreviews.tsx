@@ -1,3 +1,4 @@
+// The small map of a place, and of one that no map knows.
 import { MapPreview } from '../../../ui/MapPreview';
 
 export const MapPreviews = () => (

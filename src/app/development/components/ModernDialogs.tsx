@@ -1,3 +1,4 @@
+// A question in both its manners, and a dialog with a long content of its own.
 import { useState } from 'react';
 import { ask } from '../../../flow/dialogs';
 import { Button } from '../../../ui/Button';

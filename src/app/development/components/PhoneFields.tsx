@@ -1,3 +1,4 @@
+// A phone number with its country, checked as the forms do it.
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState } from 'react';
 import { PhoneEntry } from '../../../flow/phone-entry';

@@ -1,3 +1,4 @@
+// Does what the sheet of a street pickup and the address fields do with a place that was searched.
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { nav } from '../../../flow/navigator';
@@ -5,7 +6,6 @@ import { userPickupProvider } from '../../../holders/UserPickupProvider';
 import type { Lieu } from '../../../records/trip';
 import { Button } from '../../../ui/Button';
 
-/** Does what the sheet of a street pickup and the address fields do with the place. */
 export const PlaceSearches = observer(() => {
   const [address, setAddress] = useState<Lieu>();
   const searchDestination = async () => {

@@ -1,10 +1,10 @@
+// The search radius. It asks the simulator, which needs a signed-in driver.
 import { useState } from 'react';
 import { repository } from '../../../data/repository';
 import { userProvider } from '../../../holders/UserProvider';
 import { Button } from '../../../ui/Button';
 import { RayonComponentCustom } from '../../../ui/RayonComponent';
 
-/** Asks the simulator, which needs a signed-in driver. */
 const step = (by: number) => async () => {
   const rayon = (userProvider.rayon ?? 0) + by;
   await repository.updateRayon({ rayon });

@@ -1,3 +1,4 @@
+// The map of a ride that is driven ten metres a second, and the idle screen’s map with as much on it as chosen.
 import { useEffect, useMemo, useState } from 'react';
 import { getDirections } from '../../../data/maps';
 import { Camera } from '../../../flow/camera';
@@ -21,7 +22,6 @@ const kinds = ['ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'VIP', 'FLEX', 'BUS'];
 const headingTo = (from: Place, to: Place) =>
   (Math.atan2(to.longitude - from.longitude, to.latitude - from.latitude) * 180) / Math.PI;
 
-/** A ride, driven ten metres a second. */
 export function RideMaps() {
   const page = usePage();
   const [camera] = useState(() => new Camera({ centre: depart, zoom: 13 }));
@@ -103,7 +103,6 @@ const crowds = {
   'Carte pleine': { colleagues: 200, demand: 2000 },
 };
 
-/** The idle screen's map, with as much on it as chosen. */
 export function HeatMaps() {
   const [camera] = useState(() => new Camera({ centre: depart, zoom: 12, bearing: 5 }));
   const [crowd, setCrowd] = useState(crowds['Carte ordinaire']);

@@ -1,3 +1,4 @@
+// Trip cards: with times and without, past midnight, and for a part of a longer trip.
 import { useState } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { Button } from '../../../ui/Button';

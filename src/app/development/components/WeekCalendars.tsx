@@ -1,3 +1,4 @@
+// The week strip as a page uses it that shows one day: the month opens the wheels, and the strip follows them.
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { pickDate } from '../../../flow/dialogs';
@@ -7,7 +8,6 @@ import { Stamp } from '../../../lib/stamp';
 import { HorizontalWeekCalendar } from '../../../ui/HorizontalWeekCalendar';
 import { usePage } from '../../../ui/page';
 
-/** As a page that shows one day uses it: the month opens the wheels, and the strip follows them. */
 function create(page: Page, onDateSelected: (date: Stamp) => void): HorizontalWeekCalendarState {
   const today = Stamp.local().startOfDay();
   const calendar = new HorizontalWeekCalendarState(page, {
