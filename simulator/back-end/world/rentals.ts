@@ -181,11 +181,6 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
       }
       of.state = state;
     },
-    /** The client pays an accepted rental. */
-    payRental: (id: number) => {
-      const of = rental(id);
-      if (of.state === 'acceptee') of.paid = true;
-    },
     cancelRental: (owner: Account, id: unknown, reason: string) => {
       const of = ownRental(owner, id);
       if (of.from <= core.now()) refuse(409, 'Cette location a déjà commencé.');

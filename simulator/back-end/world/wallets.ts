@@ -84,11 +84,6 @@ export function createWallets(core: Core) {
         transfer: true,
       });
     },
-    /** The platform pays a withdrawal out, or turns it down. */
-    settleWithdrawal: (id: number, state: 'PAYER' | 'ERROR') => {
-      const line = lines.find(line => line.id === id && line.transfer) ?? refuse(404, 'Retrait introuvable.');
-      line.state = state;
-    },
     walletRecord: (owner: Account): JsonObject => ({
       wallet: { id: owner.id + 200_000, solde: balance(owner) },
       transactions: linesOf(owner)
