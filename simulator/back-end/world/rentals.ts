@@ -27,10 +27,8 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
   const rentals: Rental[] = [];
 
   const vehicleOf = (rental: Rental) => garage.vehicles.get(rental.vehicle) ?? refuse(404, 'Véhicule introuvable.');
-  const rental = (id: unknown) =>
-    rentals.find(rental => rental.id === Number(id)) ?? refuse(404, 'Réservation introuvable.');
   const ownRental = (owner: Account, id: unknown) => {
-    const found = rental(id);
+    const found = rentals.find(rental => rental.id === Number(id)) ?? refuse(404, 'Réservation introuvable.');
     return vehicleOf(found).owner === owner.id ? found : refuse(403, 'Ce véhicule n’est pas le vôtre.');
   };
   const days = ({ from, to }: Pick<Rental, 'from' | 'to'>) => Math.max(1, Math.ceil((to - from) / DAY));
