@@ -2,6 +2,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { button } from './find';
 import { expect, test } from './fixtures';
 import { finishedScreens, openScreen } from './screens';
 
@@ -36,29 +37,28 @@ for (let part = 0; part < TESTS; part++) {
 }
 
 test('no step of a ride or of a street pickup has one', async ({ page, simulator }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   await signIn(page);
   await page.goto('/');
   await simulator.requestRide();
-  await button('Accepter').waitFor();
+  await button(page, 'Accepter').waitFor();
   await expectNoFaults(page, 'offer');
-  await button('Accepter').tap();
-  await button('Je suis là').tap();
-  await button('Démarrer').waitFor();
+  await button(page, 'Accepter').tap();
+  await button(page, 'Je suis là').tap();
+  await button(page, 'Démarrer').waitFor();
   await expectNoFaults(page, 'waiting');
-  await button('Démarrer').tap();
-  await button('Confirmer').tap();
-  await button('Activer pause').tap();
-  await button('Terminer pause-stop').waitFor();
+  await button(page, 'Démarrer').tap();
+  await button(page, 'Confirmer').tap();
+  await button(page, 'Activer pause').tap();
+  await button(page, 'Terminer pause-stop').waitFor();
   await expectNoFaults(page, 'pause');
 
   await simulator.cancelRide();
   await simulator.startPickup();
   await page.goto('/');
-  await button('Activer pause').tap();
+  await button(page, 'Activer pause').tap();
   await expectNoFaults(page, 'question');
-  await button('Oui').tap();
-  await button('Terminer Pause-stop').waitFor();
+  await button(page, 'Oui').tap();
+  await button(page, 'Terminer Pause-stop').waitFor();
   await expectNoFaults(page, 'pause of a street pickup');
 });
 

@@ -1,12 +1,13 @@
 // The shared components under a finger, each opened from the development page.
 import type { Page } from '@playwright/test';
 import { signIn } from './driver';
+import { button } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 const open = async (page: Page, component: string) => {
   await page.goto('/development');
-  await page.getByRole('button', { name: component, exact: true }).tap();
+  await button(page, component).tap();
   await expect(page.getByRole('heading', { name: component })).toBeVisible();
 };
 
@@ -107,7 +108,7 @@ test('a destination is searched, fails once, and is given back', async ({ page, 
 test('the search radius stops at its bound, and its sheet is pulled away', async ({ page, simulator }) => {
   await signIn(page);
   await page.getByRole('button', { name: 'RayonComponent' }).tap();
-  await page.getByRole('button', { name: 'Rayon', exact: true }).tap();
+  await button(page, 'Rayon').tap();
   const radius = page.getByRole('status');
   await expect(radius).toHaveText('5 KM');
   for (const left of [4, 3, 2, 1]) {

@@ -1,4 +1,5 @@
 // The control page: the app in its frame, and a passenger played beside it.
+import { button } from './find';
 import { expect, test } from './fixtures';
 
 test('on a phone the app stands alone', async ({ page }) => {
@@ -15,7 +16,7 @@ test.describe('on a wide screen', () => {
     await expect(page.frameLocator('iframe').locator('#root')).not.toBeEmpty();
     await page.getByLabel('Départ').fill('Place des Martyrs, Cotonou');
     await page.getByRole('button', { name: 'Portefeuille' }).click();
-    await page.getByRole('button', { name: 'Demander', exact: true }).click();
+    await button(page, 'Demander').click();
     await expect(page.getByText('Place des Martyrs, Cotonou')).toBeVisible();
     expect((await simulator.state()).ride).toMatchObject({ status: 'ATTENTE', cash: false });
     await page.getByRole('button', { name: 'Annuler' }).click();

@@ -10,6 +10,8 @@ export const screen = (page: Page, name: string) => page.locator(`${SCREENS}[dat
 export const screens = (page: Page) =>
   page.locator(SCREENS).evaluateAll(all => all.map(({ dataset }) => dataset.screen));
 
+/** Stands above the home shell's body. */
+export const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
 /** The buttons at the lower edge of a ride, from left to right. */
 export const actions = (page: Page) => page.getByRole('group', { name: 'Course' }).getByRole('button');
 

@@ -1,13 +1,11 @@
 // The first minute of a driver: from an empty phone to a paid ride. With PICTURES=1 it takes those in the README.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
+import { button, pressBack, screen } from './find';
 import { expect, test } from './fixtures';
 import { letTimePass, pass } from './time';
 
 test.use(allowed);
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const screen = (page: Page, name: string) => page.locator(`[data-screen=${name}]:not([data-leaving])`);
 
 /** The screen at rest, once it is whole. */
 async function picture(page: Page, name: string) {
@@ -25,7 +23,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await page.getByLabel('Numéro de téléphone').fill('0161000001');
   await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
   await picture(page, 'sign-in');
-  await screen(page, 'LoginPage').getByRole('button', { name: 'Connexion', exact: true }).tap();
+  await button(screen(page, 'LoginPage'), 'Connexion').tap();
 
   await page.locator('[data-map=loaded]').waitFor();
   await page.getByRole('switch', { name: 'En ligne' }).tap();
@@ -60,7 +58,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await ride.getByRole('button', { name: 'Voir le détail facture' }).tap();
   await expect(page.getByText(`Montant total${paid} F`)).toBeVisible();
   await picture(page, 'invoice');
-  await page.evaluate(() => history.back());
+  await pressBack(page);
   await ride.getByRole('button', { name: 'Retour' }).tap();
 
   await button(page, 'Menu').tap();

@@ -1,12 +1,12 @@
 // The idle home screen: going to work, looking around, setting off for a planned ride, and waiting for admission.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { button } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const online = (page: Page) => page.getByRole('switch', { name: 'En ligne' });
 
 async function openHome(page: Page) {

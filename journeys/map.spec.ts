@@ -1,10 +1,11 @@
 // The ride's map under its sheet: everything in sight, moved by a finger, lent to another screen and back.
 import type { Page } from '@playwright/test';
+import { button } from './find';
 import { expect, test } from './fixtures';
 
 const open = async (page: Page, name: string) => {
   await page.goto('/development');
-  await page.getByRole('button', { name, exact: true }).tap();
+  await button(page, name).tap();
   await page.locator('[data-map=loaded]').waitFor();
 };
 const label = (page: Page, title: 'Départ' | 'Arrivée') =>

@@ -1,13 +1,12 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button, pressBack, screens } from './find';
+import { button, greeting, pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
 test.use(allowed);
 
-const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
 /** The first screen, whose place the home shell has taken. */
 const BELOW = ['DividerRoute'];
 

@@ -1,17 +1,12 @@
 // A ride from the driver's arrival at the passenger to its end, and everything that comes between them.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
+import { actions, button, greeting, pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { letTimePass, pass } from './time';
 
 test.use(allowed);
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const screens = (page: Page) =>
-  page.locator('[data-screen]:not([data-leaving])').evaluateAll(pages => pages.map(page => page.dataset.screen));
-/** The buttons at the lower edge, from left to right. */
-const actions = (page: Page) => page.getByRole('group', { name: 'Course' }).getByRole('button');
 
 /** What the app has asked of the platform, readings left aside. */
 const calls = async (simulator: Simulator) =>
@@ -28,7 +23,7 @@ test.beforeEach(async ({ page }) => {
 /** The driver has accepted a ride. */
 async function accept(page: Page, simulator: Simulator, ride: Parameters<Simulator['requestRide']>[0] = {}) {
   await page.goto('/');
-  await page.getByRole('heading', { name: /^Bonjour/ }).waitFor();
+  await greeting(page).waitFor();
   const asked = await simulator.requestRide(ride);
   await button(page, 'Accepter').tap();
   await expect(button(page, 'Je suis là')).toBeVisible();
@@ -95,7 +90,7 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
   ]);
   await fresh.getByRole('button', { name: 'Voir le détail facture' }).tap();
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses', 'FactureDetails']);
-  await page.evaluate(() => history.back());
+  await pressBack(page);
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
   await fresh.getByRole('button', { name: 'Retour' }).tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);

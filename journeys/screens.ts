@@ -1,6 +1,7 @@
 // The finished screens, each as the development page opens it.
 import type { Page } from '@playwright/test';
 import { signIn } from './driver';
+import { button } from './find';
 
 /** Their names, in the order of the table of screens; the demo driver is signed in from here on. */
 export async function finishedScreens(page: Page): Promise<string[]> {
@@ -11,7 +12,7 @@ export async function finishedScreens(page: Page): Promise<string[]> {
 /** Opens a screen, or a shared component, and waits until it has arrived and its texts stand still. */
 export async function openScreen(page: Page, name: string): Promise<void> {
   await page.goto('/development');
-  await page.getByRole('button', { name, exact: true }).tap();
+  await button(page, name).tap();
   const screen = page.locator('[data-screen]:not([data-screen=DevelopmentPage])');
   await screen.locator(':scope > :first-child > :not(:empty)').first().waitFor();
   await screen.evaluate(async (screen: HTMLElement) => {

@@ -3,13 +3,11 @@ import type { Page } from '@playwright/test';
 import type * as database from '../src/data/database';
 import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
-import { button, pressBack, screen, screens, watchRequests } from './find';
+import { button, greeting, pressBack, screen, screens, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
-
-const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
 
 /** The shell as the development page opens it: at once. */
 async function openShell(page: Page) {

@@ -1,6 +1,7 @@
 // The journeys whose pictures are the guides: run again after a change to one of their screens.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
+import { button, field } from '../../journeys/find';
 import { test } from '../../journeys/fixtures';
 import type { Simulator } from '../../journeys/fixtures';
 import type { Permission } from '../../src/phone/permissions';
@@ -12,8 +13,6 @@ test.use({ ...allowed, viewport: { width: 412, height: 700 }, deviceScaleFactor:
 const PERMISSIONS: Permission[] = ['notifications', 'positionService', 'position', 'microphone', 'overlay', 'battery'];
 const MARKET = { latitude: 6.3728, longitude: 2.433 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'En ligne' });
 /** The screen is there with its whole map. */
 const mapOf = (page: Page, screen: string) => page.locator(`[data-screen=${screen}] [data-map=loaded]`).waitFor();

@@ -1,6 +1,7 @@
 // A day's work in pictures: the offers, rides and street pickups that the development page cannot show as they happen.
 import type { Page } from '@playwright/test';
 import { allowed, chooseLanguage, signIn } from '../../journeys/driver';
+import { screen } from '../../journeys/find';
 import { test } from '../../journeys/fixtures';
 import { letTimePass, pass } from '../../journeys/time';
 import { languages, openAlbum, phones } from './album';
@@ -87,7 +88,7 @@ for (const [width, height] of phones) {
       await page.waitForTimeout(1500);
       await act(page, 1);
       await agree(page);
-      await page.locator('[data-screen=PickupDetails]').waitFor();
+      await screen(page, 'PickupDetails').waitFor();
       await album.take('its end');
       await album.close();
     });
