@@ -4,8 +4,9 @@ import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
+import { DemandeCourse } from '../records/ride';
 import { session } from '../services/session';
-import { ErrorMessage, failureText } from './errors';
+import { ErrorMessage, failureText, signInAgain } from './errors';
 import { messages } from './messages';
 import { nav } from './navigator';
 
@@ -25,6 +26,19 @@ test.each<[unknown, string]>([
   [new TypeError('x is undefined'), 'Une erreur est survenue.'],
 ])('%s says "%s"', (error, text) => {
   expect(failureText(error)).toBe(text);
+});
+
+test.each([
+  [failure(401), 'HomePage'],
+  [failure(498), 'HomePage'],
+  [failure(401, undefined, 'older'), 'DetailsCourses'],
+  [failure(409), 'DetailsCourses'],
+  [failure(), 'DetailsCourses'],
+])('after "%s" a driver at work is on %s', async (error, name) => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
+  void nav.clearTo('DetailsCourses', { travelRequest: DemandeCourse.fromJson({}) });
+  signInAgain(error);
+  expect(nav.top?.name).toBe(name);
 });
 
 test('two refused calls show one message, then one login page; whoever signs in again stays', async () => {

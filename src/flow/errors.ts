@@ -11,6 +11,15 @@ const told = new Set([400, 401, 404, 409, 498]);
 export const failureText = (error: unknown): string =>
   (error instanceof HttpFailure && told.has(error.status ?? 0) && error.said) || t('Une erreur est survenue.');
 
+/**
+ * For a driver at work, whose screens tell failures in words of their own: with a refused token every further try would
+ * fail. A new home screen finds out, and leads to the login page.
+ */
+export function signInAgain(error: unknown): void {
+  const isRefused = error instanceof HttpFailure && error.asksForSignIn && session.isCurrent(error.token);
+  if (isRefused) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+}
+
 /** Shows what went wrong. A refused token ends the session once the message has closed, and only if it is still the current one. */
 export async function ErrorMessage(error: unknown): Promise<void> {
   // The text of a failure names method, path and status only.

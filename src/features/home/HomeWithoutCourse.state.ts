@@ -1,9 +1,9 @@
 // What the idle home screen knows and does: where the driver is, what is around, being online, and how far to search.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
-import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
+import { signInAgain } from '../../flow/errors';
 import { followPosition } from '../../flow/follow-position';
 import { Latest } from '../../flow/latest';
 import { showMessage } from '../../flow/messages';
@@ -186,8 +186,7 @@ export class _HomeWithoutCourseState {
       closable: false,
       failed: error => {
         void showMessage(t('Une erreur est survenue'), 'error');
-        // The new home screen finds out and leads to the login page; here every further try would fail.
-        if (error instanceof HttpFailure && error.asksForSignIn) this.refresh();
+        signInAgain(error);
       },
     });
     this.setSwitching(false);

@@ -5,6 +5,7 @@ import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { ask } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
+import { signInAgain } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -27,6 +28,7 @@ const failure =
     const said = error instanceof HttpFailure && error.status === explained ? error.said : undefined;
     if (said) void showMessage(translation.find(said), 'error', 5);
     else void showMessage(text, 'error');
+    signInAgain(error);
   };
 
 export class _CourseActionState {

@@ -1,6 +1,7 @@
 // Ends a street pickup where the driver stands.
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { signInAgain } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
@@ -27,6 +28,7 @@ export async function finishPickup(page: Page, ride: DemandeCourse): Promise<Dem
   const failed = (error: unknown) => {
     console.warn(`The street pickup was not finished. ${String(error)}`);
     void showMessage(textOf(error), 'error');
+    signInAgain(error);
   };
   return (await act(page, 'ride', () => finish(ride), { failed }))?.answer;
 }
