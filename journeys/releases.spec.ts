@@ -7,6 +7,7 @@ import { join, resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import { build } from 'vite';
 import { allowed, signIn } from './driver';
+import { button, greeting, pressBack } from './find';
 import { expect, test as base } from './fixtures';
 
 const WELCOME = 'Bienvenue sur Kavindo';
@@ -55,7 +56,6 @@ const test = base.extend<{ releases: Releases }, { folder: string }>({
 test.use(allowed);
 test.skip(Boolean(process.env.UNBUILT), 'Only the built app is kept on the phone.');
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const reloads = (page: Page) => page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().type);
 
 /** Has the phone fetch all of the app now, and not when it has become quiet. */
@@ -124,15 +124,15 @@ test.describe('without files on the phone', () => {
     await page.route('**/LoginPage-*.js', route => route.fulfill({ status: 404 }));
     await button(page, 'Connexion').tap();
     await expect(page.getByText("Cet écran n'a pas pu être chargé.")).toBeVisible();
+    // It comes by itself: nobody need be there to ask again.
     await page.unroute('**/LoginPage-*.js');
-    await button(page, 'Réessayer').tap();
     await expect(page.getByLabel('Mot de passe', { exact: true })).toBeVisible();
   });
 
   test('a ride is left only for a screen that cannot open otherwise, and comes back', async ({ page, simulator }) => {
     await signIn(page);
     await page.goto('/');
-    await page.getByRole('heading', { name: /^Bonjour/ }).waitFor();
+    await greeting(page).waitFor();
     await simulator.requestRide();
     await button(page, 'Accepter').tap();
     await button(page, 'Je suis là').tap();
@@ -151,7 +151,7 @@ test.describe('without files on the phone', () => {
     expect(await page.evaluate(() => 'isFirst' in window)).toBe(true);
 
     await page.route('**/ServiceZel-*.js', route => route.fulfill({ status: 404 }));
-    await page.evaluate(() => history.back());
+    await pressBack(page);
     await button(page, 'Menu').tap();
     await button(page, 'Historique').tap();
     await page.waitForFunction(() => !('isFirst' in window));
