@@ -102,7 +102,7 @@ export class _DetailsCoursesState {
       waitingBubble.showOverlay();
       await waitingBubble.send({ course: this.travelRequest });
       // Only now: the bubble warns a driver who is far away, unless they have been warned.
-      if (!(await repository.getPlaySound())) await repository.setPlaySound(true);
+      if (!wasWaiting) await repository.setPlaySound(true);
     } else if (wasWaiting !== false) {
       waitingBubble.hideOverlay();
       await waitingBubble.send({ reset: true });

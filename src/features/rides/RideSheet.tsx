@@ -17,7 +17,7 @@ import css from './RideSheet.module.css';
 type Props = { state: _DetailsCoursesState };
 
 const Waiting = observer(({ state: { follower, travelRequest } }: Props) => {
-  const { statut, duree_attente, debutAttente, prix_attente } = travelRequest;
+  const { statut, debutAttente, prix_attente } = travelRequest;
   const isOver = statut === 'TERMINEE';
   return (
     <p className={paid.line}>
@@ -25,7 +25,7 @@ const Waiting = observer(({ state: { follower, travelRequest } }: Props) => {
       {t('Attente')} :
       <b>
         {isOver ? (
-          formatTime(duree_attente)
+          formatTime(travelRequest.duree_attente)
         ) : debutAttente ? (
           <AttenteCountdownTimer follower={follower} />
         ) : (
