@@ -119,9 +119,9 @@ test('an incomplete account is completed one screen at a time, and again what wa
     await simulator.push({ data: { type_alert: 'information', data: '{}' } });
     await read;
   };
-  const closed = (name: string) => screen(page, name).getByRole('button', { name: 'Enregistré' });
 
-  await closed('PreferencesUpdaterPage').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
+  await pressBack(page);
   await page.waitForTimeout(300);
   expect(await screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
   const answers = 'enjoyMusicInCar discussInCar smokeInCar eatInCar acceptPeopleDisabilities tolerateStops'.split(' ');
@@ -130,8 +130,12 @@ test('an incomplete account is completed one screen at a time, and again what wa
     genre: 'F',
     ...Object.fromEntries(answers.map(name => [name, 'DEPEND'])),
   });
-  await closed('PreferencesUpdaterPage').tap();
-  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
+  await pressBack(page);
+  for (const name of ['ForceUpdateProfilIdentity', 'ForceUpdateAutoMoto', 'ImagesRequestPage']) {
+    await expect.poll(() => screens(page)).toEqual(['HomePage', name]);
+    await button(screen(page, name), 'Enregistré').tap();
+  }
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test.describe('the wallet reminder', () => {

@@ -1,6 +1,8 @@
 // Stands in for a screen that is not built yet: its title, and a button for each way of closing it.
+import { runInAction } from 'mobx';
 import { nav, type ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
+import { userProvider } from '../holders/UserProvider';
 import { t } from '../lib/translation';
 import { Button } from '../ui/Button';
 import { TopBar } from '../ui/TopBar';
@@ -11,13 +13,18 @@ export function Placeholder({ page }: { page: Page<ScreenName> }) {
   const row = screens[page.name];
   if (!('later' in row)) return null;
   const ways = Object.entries(row.later) as [string, never][];
+  const close = (result: never) => {
+    const { accountValidation } = userProvider;
+    if (accountValidation) runInAction(() => Object.assign(accountValidation, row.completes));
+    nav.close(page, result);
+  };
   return (
     <main className={css.page}>
       {!page.host && <TopBar title={t(row.title)} />}
       <div className={css.middle}>
         <p>{t('Cet écran arrive bientôt.')}</p>
         {ways.map(([label, result]) => (
-          <Button key={label} onClick={() => nav.close(page, result)}>
+          <Button key={label} onClick={() => close(result)}>
             {t(label)}
           </Button>
         ))}

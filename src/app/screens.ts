@@ -5,7 +5,7 @@ import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
 import type { TYPE_OF_START } from '../lib/kinds';
 import type { Stamp } from '../lib/stamp';
-import type { AutoMoto } from '../records/account';
+import type { AccountValidation, AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
 import type { AeroportTravel } from '../records/shuttle';
@@ -127,11 +127,15 @@ declare module '../flow/navigator' {
 type Row<N extends ScreenName> =
   | { load: () => Promise<{ default: ScreenView }> }
   /** Not built yet: the placeholder shows its title, and offers these ways of closing it. */
-  | { later: Record<string, Gives<N>>; title: string };
+  | { later: Record<string, Gives<N>>; title: string; completes?: Partial<AccountValidation> };
 
 const later = (title: string) => ({ later: {}, title });
-/** Screens in which the driver completes the account. */
-const saving = (title: string) => ({ later: { Enregistré: undefined }, title });
+/** Screens in which the driver completes the account: "Enregistré" lets a new driver on until the app starts again. */
+const saving = (title: string, completes: Partial<AccountValidation>) => ({
+  later: { Enregistré: undefined },
+  title,
+  completes,
+});
 
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
@@ -163,10 +167,14 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PickupDetails: { load: () => import('../features/rides/PickupDetails') },
   Courses: { load: () => import('../features/history/Courses') },
   FactureDetails: { load: () => import('../features/history/FactureDetails') },
-  PreferencesUpdaterPage: saving('Préférences'),
-  ForceUpdateProfilIdentity: saving('Identité'),
-  ForceUpdateAutoMoto: saving('Véhicule'),
-  ImagesRequestPage: saving('Documents'),
+  PreferencesUpdaterPage: saving('Préférences', { preference: true }),
+  ForceUpdateProfilIdentity: saving('Identité', { profil: true }),
+  ForceUpdateAutoMoto: saving('Véhicule', { vehicule: true }),
+  ImagesRequestPage: saving('Documents', {
+    photo_profil: 'valide',
+    photo_automoto: 'valide',
+    photo_cni: 'valide',
+  }),
   ProfilPage: later('Profil'),
   Wallet: later('Portefeuille'),
   RetraitWallet: later('Retrait'),
