@@ -37,11 +37,12 @@ const TYPES = {
   '.webp': 'image/webp',
   '.ico': 'image/x-icon',
   '.woff2': 'font/woff2',
+  '.pbf': 'application/x-protobuf',
   '.wav': 'audio/wav',
   '.mp3': 'audio/mpeg',
   '.ogg': 'audio/ogg',
 };
-const isWorthPacking = type => /^text|json|svg/.test(type);
+const isWorthPacking = type => /^text|json|protobuf|svg/.test(type);
 const PACKERS = {
   br: data => promisify(brotliCompress)(data, { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } }),
   gzip: promisify(gzip),

@@ -72,9 +72,10 @@ export const ground = () =>
     ...WATERS.map(points => feature(polygon(points), { kind: 'water' })),
   ]);
 
-export const streets = () =>
+export const streets = (...ranks: Rank[]) =>
   collection(
-    drawnStreets().map(({ name, rank, bridge, lines }) => {
+    drawnStreets().flatMap(({ name, rank, bridge, lines }) => {
+      if (!ranks.includes(rank)) return [];
       const coordinates = lines.map(line => line.map(round).map(position));
       return feature(
         coordinates.length === 1

@@ -1,5 +1,6 @@
 // The look of the map: calm ground, blue water, white streets, in the app's own type.
 import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
+import { ground, labels, streets } from './drawing';
 import type { AreaKind } from './land';
 
 const FONT = ['Poppins'];
@@ -27,17 +28,22 @@ export const AREA_COLOURS: Record<AreaKind, string> = {
 
 const width = (...stops: number[]) => ['interpolate', ['exponential', 1.6], ['zoom'], ...stops] as never;
 /** A size on the ground: it doubles with each zoom level. */
-const ground = (...stops: number[]) => ['interpolate', ['exponential', 2], ['zoom'], ...stops] as never;
+const onGround = (...stops: number[]) => ['interpolate', ['exponential', 2], ['zoom'], ...stops] as never;
 const kind = (...kinds: string[]) => ['in', ['get', 'kind'], ['literal', kinds]] as never;
 const rank = (...ranks: string[]) => ['in', ['get', 'rank'], ['literal', ranks]] as never;
+
+/** The small streets come in squares of this zoom level, and are drawn from it on. */
+export const LANES_ZOOM = 12;
+const lanes = { source: 'lanes', 'source-layer': 'lanes' };
 
 const road = (
   id: string,
   ranks: string[],
   minzoom: number,
   line: { color: string; edge: string; inner: number[]; outer: number[] },
+  source: { source: string } = { source: 'streets' },
 ): [LayerSpecification, LayerSpecification] => {
-  const base = { type: 'line', source: 'streets', minzoom, filter: rank(...ranks) } as const;
+  const base = { type: 'line', ...source, minzoom, filter: rank(...ranks) } as const;
   const layout = { 'line-cap': 'round', 'line-join': 'round' } as const;
   return [
     { ...base, id: `${id}-edge`, layout, paint: { 'line-color': line.edge, 'line-width': width(...line.outer) } },
@@ -45,18 +51,30 @@ const road = (
   ];
 };
 
-const side = road('side', ['side'], 13, {
-  color: COLOURS.street,
-  edge: COLOURS.sideEdge,
-  inner: [13, 0.6, 15, 2.6, 17, 9, 20, 40],
-  outer: [13, 0.7, 15, 4, 17, 11, 20, 43],
-});
-const local = road('local', ['local'], 12, {
-  color: COLOURS.street,
-  edge: COLOURS.localEdge,
-  inner: [12, 0.7, 14, 2.2, 15, 4.2, 17, 13, 20, 54],
-  outer: [12, 0.9, 14, 3.4, 15, 5.8, 17, 15, 20, 58],
-});
+const side = road(
+  'side',
+  ['side'],
+  13,
+  {
+    color: COLOURS.street,
+    edge: COLOURS.sideEdge,
+    inner: [13, 0.6, 15, 2.6, 17, 9, 20, 40],
+    outer: [13, 0.7, 15, 4, 17, 11, 20, 43],
+  },
+  lanes,
+);
+const local = road(
+  'local',
+  ['local'],
+  LANES_ZOOM,
+  {
+    color: COLOURS.street,
+    edge: COLOURS.localEdge,
+    inner: [12, 0.7, 14, 2.2, 15, 4.2, 17, 13, 20, 54],
+    outer: [12, 0.9, 14, 3.4, 15, 5.8, 17, 15, 20, 58],
+  },
+  lanes,
+);
 const main = road('main', ['main'], 9.5, {
   color: COLOURS.street,
   edge: COLOURS.mainEdge,
@@ -70,10 +88,16 @@ const trunk = road('trunk', ['trunk', 'highway'], 4, {
   outer: [4, 0.8, 9, 2.4, 12, 4.8, 14, 9, 15, 12.4, 17, 28, 20, 97],
 });
 
-const streetName = (id: string, ranks: string[], minzoom: number, size: number[]): LayerSpecification => ({
+const streetName = (
+  id: string,
+  ranks: string[],
+  minzoom: number,
+  size: number[],
+  source: { source: string } = { source: 'streets' },
+): LayerSpecification => ({
   id,
   type: 'symbol',
-  source: 'streets',
+  ...source,
   minzoom,
   filter: rank(...ranks),
   layout: {
@@ -157,9 +181,11 @@ export const mapStyle = (base: string): StyleSpecification => ({
   // Without a "glyphs" address the map draws its letters itself, from this file.
   'font-faces': { Poppins: `${base}/poppins-500.woff2` },
   sources: {
-    ground: { type: 'geojson', data: `${base}/ground.json`, maxzoom: 13 },
-    streets: { type: 'geojson', data: `${base}/streets.json`, maxzoom: 15, tolerance: 0.3 },
-    labels: { type: 'geojson', data: `${base}/labels.json`, maxzoom: 12 },
+    // In the style itself: a file of its own would keep the first map waiting for one more answer.
+    ground: { type: 'geojson', data: ground(), maxzoom: 13 },
+    streets: { type: 'geojson', data: streets('highway', 'trunk', 'main'), maxzoom: 15, tolerance: 0.3 },
+    lanes: { type: 'vector', tiles: [`${base}/lanes-{x}-{y}.pbf`], minzoom: LANES_ZOOM, maxzoom: LANES_ZOOM },
+    labels: { type: 'geojson', data: labels(), maxzoom: 12 },
   },
   layers: [
     { id: 'land', type: 'background', paint: { 'background-color': COLOURS.land } },
@@ -185,7 +211,7 @@ export const mapStyle = (base: string): StyleSpecification => ({
       source: 'ground',
       minzoom: 11,
       filter: kind('runway'),
-      paint: { 'line-color': '#c3c9d1', 'line-width': ground(11, 0.75, 20, 384) },
+      paint: { 'line-color': '#c3c9d1', 'line-width': onGround(11, 0.75, 20, 384) },
     },
     {
       id: 'border',
@@ -201,7 +227,7 @@ export const mapStyle = (base: string): StyleSpecification => ({
       source: 'ground',
       minzoom: 11,
       filter: kind('beach'),
-      paint: { 'line-color': COLOURS.beach, 'line-width': ground(11, 1.6, 20, 820) },
+      paint: { 'line-color': COLOURS.beach, 'line-width': onGround(11, 1.6, 20, 820) },
     },
     { id: 'water', type: 'fill', source: 'ground', filter: kind('water'), paint: { 'fill-color': COLOURS.water } },
     side[0],
@@ -220,13 +246,13 @@ export const mapStyle = (base: string): StyleSpecification => ({
       filter: kind('roundabout'),
       paint: {
         'circle-color': AREA_COLOURS.green,
-        'circle-radius': ground(13, 1.8, 20, 230),
+        'circle-radius': onGround(13, 1.8, 20, 230),
         'circle-stroke-color': COLOURS.trunk,
-        'circle-stroke-width': ground(13, 1.1, 20, 140),
+        'circle-stroke-width': onGround(13, 1.1, 20, 140),
       },
     },
-    streetName('side-names', ['side'], 16, [16, 9.5, 18, 12]),
-    streetName('local-names', ['local'], 15, [15, 10, 18, 13]),
+    streetName('side-names', ['side'], 16, [16, 9.5, 18, 12], lanes),
+    streetName('local-names', ['local'], 15, [15, 10, 18, 13], lanes),
     streetName('main-names', ['main', 'trunk'], 13.5, [13.5, 10.5, 18, 15]),
     ...points('points', ['school', 'worship', 'hotel', 'shop', 'fuel', 'office'], 15.2),
     ...points(
