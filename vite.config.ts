@@ -2,12 +2,17 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { designUnits } from './tools/vite/design-units.ts';
+import { firstFiles } from './tools/vite/first-files.ts';
+import { mapLibrary } from './tools/vite/map-library.ts';
 import { securityHeaders } from './tools/vite/security-headers.ts';
 import { serviceWorker } from './tools/vite/service-worker.ts';
 import { simulator } from './tools/vite/simulator.ts';
 
+/** The app's own code, with the icons in it. */
+const OWN = /^(?!.*node_modules)|lucide-react|simple-icons/;
+
 export default defineConfig({
-  plugins: [react(), designUnits(), securityHeaders(), serviceWorker(), simulator()],
+  plugins: [react(), designUnits(), mapLibrary(), firstFiles(), securityHeaders(), serviceWorker(), simulator()],
   // Found only when a worker or a map starts: preparing them then would reload the page in the middle of a ride.
   optimizeDeps: { include: ['firebase/firestore/lite', 'maplibre-gl'] },
   // The simulator answers the browser's questions about other origins itself.
@@ -17,6 +22,7 @@ export default defineConfig({
   worker: { format: 'es', rolldownOptions: { output: { comments: { legal: false } } } },
   build: {
     target: 'chrome111',
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       // The PDF library fetches them to draw web pages and SVG files, which the invoices do without.
       external: ['html2canvas', 'dompurify', 'canvg'],
@@ -26,7 +32,10 @@ export default defineConfig({
           groups: [
             { name: 'base', test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\// },
             // What else the first screen needs, in one file too: each further one costs time on a mobile network.
-            { name: 'start', tags: ['$initial'] },
+            { name: 'start', test: OWN, tags: ['$initial'] },
+            { name: 'sign-in', test: /src\/(features\/accounts\/LoginPage|holders\/AppProvider)\.tsx?$/ },
+            { name: 'home', test: /src\/(features\/(shell\/HomePage|home\/HomeWithoutCourse)|app\/behind)\.tsx?$/ },
+            { name: 'shared', test: OWN, minShareCount: 2 },
           ],
         },
       },

@@ -61,7 +61,12 @@ const reloads = (page: Page) => page.evaluate(() => performance.getEntriesByType
 /** Has the phone fetch all of the app now, and not when it has become quiet. */
 async function keep(page: Page) {
   await page.evaluate(async () => (await navigator.serviceWorker.ready).active!.postMessage('keep files'));
-  await expect.poll(() => page.evaluate(async () => Boolean(await caches.match('/')))).toBe(true);
+  const last = ['/', '/map/style.json', '/map/poppins-500.woff2'];
+  await expect
+    .poll(() =>
+      page.evaluate(async paths => (await Promise.all(paths.map(path => caches.match(path)))).every(Boolean), last),
+    )
+    .toBe(true);
 }
 
 test('a phone can install the app, which then starts without a network and opens its other screens', async ({
@@ -118,15 +123,15 @@ test.describe('without files on the phone', () => {
     await page.goto(releases.own);
     await expect(page.getByText(WELCOME)).toBeVisible();
     await releases.release('new');
-    await button(page, 'Connexion').tap();
+    await button(page, 'Inscription').tap();
     await expect(page.getByText(NEW_WELCOME)).toBeVisible();
     // What the new release itself does not have is no reason to start again.
-    await page.route('**/LoginPage-*.js', route => route.fulfill({ status: 404 }));
-    await button(page, 'Connexion').tap();
+    await page.route('**/SignupPage-*.js', route => route.fulfill({ status: 404 }));
+    await button(page, 'Inscription').tap();
     await expect(page.getByText("Cet écran n'a pas pu être chargé.")).toBeVisible();
     // It comes by itself: nobody need be there to ask again.
-    await page.unroute('**/LoginPage-*.js');
-    await expect(page.getByLabel('Mot de passe', { exact: true })).toBeVisible();
+    await page.unroute('**/SignupPage-*.js');
+    await expect(button(page, 'Suivant')).toBeVisible();
   });
 
   test('a ride is left only for a screen that cannot open otherwise, and comes back', async ({ page, simulator }) => {

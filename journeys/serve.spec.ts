@@ -80,6 +80,6 @@ test('files are packed, and kept for good when their name tells their content', 
   expect(script['cache-control']).toContain('immutable');
   const screen = replies.get('/some/screen')!;
   expect(screen['cache-control']).toBe('no-cache');
-  expect(screen['content-security-policy']).toMatch(/^default-src 'none'; script-src 'self';/);
+  expect(screen['content-security-policy']).toMatch(/^default-src 'none'; script-src 'self' 'sha256-[^ ]+';/);
   expect((await fetch(`${own}..%2fpackage.json`)).status).toBe(404);
 });

@@ -22,7 +22,8 @@ test('a first start shows the logo without a gap, then the landing page, and ask
         return [x, y, width, isSeen ? 'seen' : 'covered'].join(' ');
       });
       const now = logos.join(' and ');
-      if (document.body && now !== seen.at(-1)) seen.push(now);
+      // Once the first one is there.
+      if ((now || seen.length > 0) && now !== seen.at(-1)) seen.push(now);
       document.documentElement.dataset.logos = JSON.stringify(seen);
       if (performance.now() < 1500) requestAnimationFrame(look);
     };

@@ -16,20 +16,31 @@ const ASSETS = '/assets/';
 
 const pathOf = ({ url }: Request) => new URL(url).pathname;
 
+const keptPaths = async () => new Set((await (await caches.open('app')).keys()).map(pathOf));
+
 /** Brings what is missing, one file at a time: what the driver waits for comes first. */
 async function fetchFiles(listed: string[]) {
   const cache = await caches.open('app');
-  const kept = new Set((await cache.keys()).map(pathOf));
+  const kept = await keptPaths();
   for (const path of listed) {
     const isNamedByContent = path.startsWith(ASSETS);
     if (!isNamedByContent) await cache.add(new Request(path, { cache: 'no-cache' }));
     else if (!kept.has(path)) await cache.add(path);
   }
-  // The page comes last: the one kept so far works until everything it names is here.
+}
+
+/** Brings the page with all that it names. It comes last: the one kept so far works until everything is here. */
+async function fetchPage() {
   const page = await fetch('/', { cache: 'no-cache' });
-  const named = (await page.clone().text()).match(/\/assets\/[\w.-]+/g);
-  if (!named?.every(path => listed.includes(path))) throw new Error('The server has another version by now.');
-  await cache.put('/', page);
+  const named = Array.from((await page.clone().text()).matchAll(/"(\/(assets|map)\/[\w.-]+)"/g), ([, path]) => path!);
+  if (!named.every(path => files!.includes(path))) throw new Error('The server has another version by now.');
+  await fetchFiles(named);
+  await (await caches.open('app')).put('/', page);
+}
+
+async function fetchAll() {
+  await fetchFiles(files!);
+  await fetchPage();
 }
 
 /** No page of the older version is open any more. */
@@ -41,11 +52,17 @@ async function tidy() {
   }
 }
 
-self.addEventListener('install', event => {
-  // A newer version waits until all of it is here. The very first one must show notifications from the start: it gets its
-  // files once the page asks for that.
-  event.waitUntil(files && self.registration.active ? fetchFiles(files) : self.skipWaiting());
-});
+async function install() {
+  // A newer version waits until all of it is here.
+  if (files && self.registration.active) return fetchAll();
+  // The very first one must show notifications soon. It keeps what the page has just loaded, and gets the other screens when
+  // the page asks for them.
+  const patience = new Promise(done => setTimeout(done, 5000));
+  if (files) await Promise.race([fetchPage().catch(() => undefined), patience]);
+  return self.skipWaiting();
+}
+
+self.addEventListener('install', event => event.waitUntil(install()));
 
 self.addEventListener('activate', event => {
   event.waitUntil((files ? tidy() : caches.delete('app')).then(() => self.clients.claim()));
@@ -53,10 +70,11 @@ self.addEventListener('activate', event => {
 
 self.addEventListener('message', event => {
   const complete = async () => {
-    if (files && !(await caches.match('/', { cacheName: 'app' }))) await fetchFiles(files);
+    const kept = await keptPaths();
+    if (!files?.every(path => kept.has(path))) await fetchAll();
   };
   // Without a network for it, the next start goes on.
-  if (event.data === 'keep files') event.waitUntil(complete().catch(() => undefined));
+  if (files && event.data === 'keep files') event.waitUntil(complete().catch(() => undefined));
 });
 
 self.addEventListener('fetch', event => {

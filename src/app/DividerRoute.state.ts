@@ -2,6 +2,7 @@
 import { makeAutoObservable, reaction } from 'mobx';
 import type { Page } from '../flow/page';
 import { after } from '../flow/repeat';
+import { settings } from '../lib/settings';
 import { permissionsService } from '../services/PermissionsService';
 import { session } from '../services/session';
 
@@ -30,7 +31,8 @@ export class _DividerRouteState {
   }
 
   private async start(fetchScreen: (name: First) => Promise<unknown>): Promise<void> {
-    const stood = new Promise<void>(done => void after(this.page, 2000 - (this.page.needs.stood ?? 0), done));
+    const left = settings.logoTime - (this.page.needs.stood ?? 0);
+    const stood = left > 0 && new Promise<void>(done => void after(this.page, left, done));
     // Behind the gate the next screen is ready too.
     const files = [fetchScreen(session.signedIn ? 'HomePage' : 'LandingPage')];
     await permissionsService.checkPermissions();

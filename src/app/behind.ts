@@ -3,6 +3,7 @@ import { reaction } from 'mobx';
 import { stopLive } from '../data/database';
 import { FirebaseAPI } from '../data/documents';
 import { nav } from '../flow/navigator';
+import { firstPicture } from '../lib/first-picture';
 import { backKey } from '../phone/back-key';
 import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
@@ -20,7 +21,8 @@ function endWithSession(): void {
   session.whenEnding(() => session.user?.id !== undefined && FirebaseAPI.removeToken(session.user.id));
 }
 
-function startWorker(): void {
+async function startWorker(): Promise<void> {
+  await firstPicture.whole();
   const worker = new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
   // Its errors are told here and nowhere else. One without a message: its file did not come.
   worker.onerror = ({ message }) => {

@@ -42,10 +42,18 @@ const routes = new Map([
   ['/trajets', driver('Trajets', {}, 'instant')],
 ]);
 
-/** Opens a route above what is open; the first one, "/", leaves the driver where they are. */
+/** What a route leads this driver to; the first one, "/", leaves them where they are. */
+function find(name: string): Route | undefined {
+  const route = routes.get(name) ?? home;
+  return name !== '/' && (route.guest || session.signedIn) ? route : undefined;
+}
+export const screenOf = (name: string): ScreenName | undefined => find(name)?.screen;
+
+/** Opens a route above what is open. */
 export function openRoute(name: string): void {
-  const { screen, needs, transition, guest } = routes.get(name) ?? home;
-  if (name === '/' || nav.shows(screen) || !(guest || session.signedIn)) return;
+  const route = find(name);
+  if (!route || nav.shows(route.screen)) return;
+  const { screen, needs, transition } = route;
   // The home shell lies beneath all others.
   if (screen === 'HomePage') nav.pages.slice(1).forEach(page => nav.close(page));
   else void nav.push(screen, needs as never, transition);

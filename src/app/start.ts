@@ -1,15 +1,22 @@
 // What must be ready before the first screen, in its order; the logo of the page itself stands meanwhile.
 import { reaction } from 'mobx';
 import { nav } from '../flow/navigator';
+import { firstPicture } from '../lib/first-picture';
 import { setLanguage } from '../lib/language';
+import { settings } from '../lib/settings';
 import { translation } from '../lib/translation';
 import { backKey } from '../phone/back-key';
+import { clock } from '../phone/clock';
+// Hears the tap on a notification that has opened the app.
+import '../phone/notifications';
 import { preferences } from '../phone/store';
+import { update } from '../phone/update';
 import { startCrashReports } from '../services/crash-reports';
 import { permissionsService } from '../services/PermissionsService';
 import { session } from '../services/session';
 import { fetchScreen, setScreens } from '../ui/frame';
-import { openRoute } from './routes';
+import { fetchMaps } from '../ui/map/library';
+import { openRoute, screenOf } from './routes';
 import { loadScreen } from './screens';
 import { step } from './step';
 
@@ -24,6 +31,15 @@ async function restoreLanguage(): Promise<void> {
     },
   );
   if ((await preferences.get('language')) === 'en') await setLanguage('en');
+}
+
+/** The page itself reads this at the next start, and asks for the right files at once (tools/vite/first-files.ts). */
+function rememberFirstScreen(): void {
+  reaction(
+    () => session.signedIn,
+    signedIn => (signedIn ? localStorage.setItem('isSignedIn', 'true') : localStorage.removeItem('isSignedIn')),
+    { fireImmediately: true },
+  );
 }
 
 /** The first screen below, and above it the one that a touched notification names. */
@@ -54,6 +70,28 @@ export async function start(): Promise<void> {
     step('the chosen language', restoreLanguage),
     fetchScreen('DividerRoute'),
   ]);
+  if (session.signedIn) {
+    // The home screen's largest part; where it does not come, the map itself asks again. Everything else has time to follow
+    // while the logo stands.
+    fetchMaps().then(
+      () => settings.logoTime > 0 && firstPicture.stands(),
+      () => undefined,
+    );
+  }
+  // The first picture shows it at once; one that does not come is asked for again in its place.
+  const first = screenOf(location.pathname) ?? (session.signedIn ? 'HomePage' : 'LandingPage');
+  await fetchScreen(first).catch(() => undefined);
+  void step('its first files', rememberFirstScreen);
   openScreens();
   backKey.start(nav.back);
+}
+
+/** Ride offers, push messages and whatever else follows the first screen; on the road a file may need a second try. */
+export function startBehind(): void {
+  // A driver's home screen has a map, which tells when it stands.
+  if (!session.signedIn) firstPicture.stands();
+  import('./behind').then(
+    behind => behind.startBehind(),
+    async () => (await update.renew()) || clock.after(2000, startBehind),
+  );
 }

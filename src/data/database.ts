@@ -1,4 +1,5 @@
 // The document database: reads a query once or follows it live, and ends everything live at once.
+import { firstPicture } from '../lib/first-picture';
 import { build, connect, read } from './question';
 import type { Found, Query } from './question';
 
@@ -10,15 +11,9 @@ interface Live<T> {
   listen(told: (result: T) => void, failed?: (error: Error) => void): () => void;
 }
 
-/** The SDK is large: it must not stand between the driver and the first picture. */
-const painted = () =>
-  new Promise<void>(resolve => {
-    if (!('document' in globalThis) || document.hidden) resolve();
-    else requestAnimationFrame(() => setTimeout(resolve));
-  });
-
 async function load() {
-  await painted();
+  // The SDK is large: it must not stand between the driver and the first picture.
+  await firstPicture.whole();
   const sdk = await import('./database-sdk');
   return { ...sdk, db: connect(sdk) };
 }

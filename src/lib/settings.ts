@@ -5,6 +5,8 @@ const env: Record<string, string | undefined> = import.meta.env ?? {};
 const own = (path: string) => (typeof location === 'undefined' ? 'http://localhost' : location.origin) + path;
 
 export const settings = {
+  /** How long the logo stands at the least when the app starts, in ms. */
+  logoTime: Number(env.VITE_LOGO_TIME ?? 2000),
   /** Where the REST back end is asked; our own server forwards it. */
   apiAddress: env.VITE_API_ADDRESS ?? own('/api'),
   /** The back end's public address, under which records name pictures and files. */

@@ -1,4 +1,5 @@
 // The page's side of the service worker, which shows notifications and takes push messages.
+import { firstPicture } from '../lib/first-picture';
 
 /** A push as the platform sends it; `data.data` is a JSON text. */
 export interface PushMessage {
@@ -23,8 +24,7 @@ let started: Promise<ServiceWorkerRegistration> | undefined;
 async function start(): Promise<ServiceWorkerRegistration> {
   if (!('serviceWorker' in navigator)) throw new Error('Notifications need a page of the app served over https.');
   // What the page itself loads comes before.
-  const { document: page } = globalThis as { document?: { readyState: string } };
-  if (page?.readyState !== 'complete') await new Promise(done => addEventListener('load', done, { once: true }));
+  await firstPicture.whole();
   const registered = navigator.serviceWorker.register('/service-worker.js', { type: 'module' }).then(registration => {
     // Looks for a newer version of the app at once, so that the next start has it; offline there is none.
     registration.update().catch(() => undefined);

@@ -10,8 +10,15 @@ type Settings = Record<string, string | undefined>;
 
 const originOf = (address: string) => (URL.canParse(address) ? [new URL(address).origin] : []);
 
+/** What stands in the page itself comes with it, before any file. */
+const own = (page: string, tag: string) =>
+  Array.from(page.matchAll(new RegExp(`<${tag}>([\\s\\S]*?)</${tag}>`, 'g')), ([, text]) => {
+    const mark = createHash('sha256').update(text!).digest('base64');
+    return `'sha256-${mark}'`;
+  });
+
 /** What a browser is allowed to load, and from where, with these settings of the app. */
-function contentPolicy(settings: Settings, styles: string[]): string {
+function contentPolicy(settings: Settings, page: string): string {
   const isReal = !(settings.VITE_FIREBASE_PROJECT ?? 'demo').startsWith('demo');
   const isCounting = Boolean(settings.VITE_FIREBASE_MEASUREMENT_ID);
   const places = [
@@ -25,9 +32,8 @@ function contentPolicy(settings: Settings, styles: string[]): string {
   ].flatMap(name => originOf(settings[`VITE_${name}`] ?? ''));
   const rules = {
     'default-src': ["'none'"],
-    'script-src': ["'self'", isCounting && 'https://www.googletagmanager.com'],
-    // The page's own style comes with it, before any file.
-    'style-src': ["'self'", ...styles.map(style => `'sha256-${createHash('sha256').update(style).digest('base64')}'`)],
+    'script-src': ["'self'", ...own(page, 'script'), isCounting && 'https://www.googletagmanager.com'],
+    'style-src': ["'self'", ...own(page, 'style')],
     'font-src': ["'self'"],
     // Records name pictures anywhere.
     'img-src': ["'self'", 'blob:', 'data:', 'https:'],
@@ -67,9 +73,8 @@ export function securityHeaders(): Plugin {
       handler(_, bundle) {
         const page = bundle['index.html'];
         const html = page?.type === 'asset' ? String(page.source) : '';
-        const styles = [...html.matchAll(/<style>([\s\S]*?)<\/style>/g)].map(found => found[1]!);
         const headers = {
-          'Content-Security-Policy': contentPolicy(settings, styles),
+          'Content-Security-Policy': contentPolicy(settings, html),
           'Permissions-Policy': 'geolocation=(self), microphone=(self), camera=(self), payment=(), usb=(), serial=()',
           'Referrer-Policy': 'strict-origin',
           'Cross-Origin-Opener-Policy': 'same-origin',

@@ -13,7 +13,7 @@ const isLeftOut = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
     ? // Maps of the code, fonts for old browsers.
       /\.(map|woff)$/.test(file.fileName)
     : // Packages of services that a setting switches on, the PDF library, the development page.
-      /node_modules|invoices\/draw|app\/development/.test(file.facadeModuleId ?? '');
+      /node_modules\/(?!maplibre)|invoices\/draw|app\/development/.test(file.facadeModuleId ?? '');
 
 /** A bundle of its own, in one file: a service worker can load nothing later on. */
 async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): Promise<string> {
@@ -53,7 +53,7 @@ export function serviceWorker(): Plugin {
         const built = Object.values(bundle);
         const files = built.filter(file => file.fileName.startsWith('assets/') && !isLeftOut(file));
         // The map's own files are part of every ride.
-        const map = readdirSync(resolve(config.publicDir, 'map')).filter(name => /\.(json|woff2)$/.test(name));
+        const map = readdirSync(resolve(config.publicDir, 'map')).filter(name => /\.(json|pbf|woff2)$/.test(name));
         const listed = [...files.map(file => file.fileName), ...map.map(name => `map/${name}`)].sort();
         // Browsers take a new one only when its file has changed: what changed under its old name has to show in it.
         const mark = createHash('sha1');

@@ -15,6 +15,7 @@ import { profileProvider } from '../../holders/ProfileProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
 import { userProvider } from '../../holders/UserProvider';
 import type { Place } from '../../lib/distance';
+import { firstPicture } from '../../lib/first-picture';
 import { t } from '../../lib/translation';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
@@ -103,9 +104,12 @@ export class _HomeWithoutCourseState {
         stopAsking = done ? () => {} : every(this.page, 2000, this.checkIfZuriEligle, { covered: false });
       },
     );
-    void this.getCoursesZones();
     tripsProvider.init();
-    void tripsProvider.loadTrips();
+    void firstPicture.whole().then(() => {
+      if (!this.page.open) return;
+      void this.getCoursesZones();
+      void tripsProvider.loadTrips();
+    });
   }
 
   private takeStatistics(statistics: StatisticsDay | undefined): void {

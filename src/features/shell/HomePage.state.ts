@@ -10,6 +10,7 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
+import { firstPicture } from '../../lib/first-picture';
 import { t } from '../../lib/translation';
 import { backKey } from '../../phone/back-key';
 import { clock } from '../../phone/clock';
@@ -64,10 +65,12 @@ export class _HomePageState {
   }
 
   /** Everything else that begins with the shell, once its first picture is there. */
-  start(): void {
+  async start(): Promise<void> {
     // An offer above the shell goes on ringing.
     if (nav.isOnTop(this.page)) void AudioManager.stopAudio();
     waitingBubble.hideOverlay();
+    await firstPicture.whole();
+    if (!this.page.open) return;
     this.unread.follow();
     void this.checkInTurn();
     void this.getUser();

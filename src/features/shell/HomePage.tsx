@@ -44,7 +44,7 @@ const Body = observer(({ state: { body, currentRide: ride } }: { state: _HomePag
 
 export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);
-  useEffect(() => state.start(), [state]);
+  useEffect(() => void state.start(), [state]);
   const { checks } = state;
   // Without a network, what lies over the shell is hidden with it.
   const { isConnected } = checkInternetProvider;

@@ -3,6 +3,7 @@ import { reaction } from 'mobx';
 import { liveQuery } from '../../data/database';
 import { kept } from '../../data/kept';
 import { queries } from '../../data/queries';
+import { firstPicture } from '../../lib/first-picture';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import { ports } from '../../phone/ports';
@@ -93,7 +94,7 @@ function startListeningForRides(): void {
 export function startOffers(given: OfferScreen): void {
   screen = given;
   void AudioManager.start();
-  void sound.unlock();
+  void firstPicture.whole().then(sound.unlock);
   reaction(() => session.user?.id, startListeningForRides, { fireImmediately: true });
   ports.listen<JsonObject>(OFFER_PORT, takeOffer);
   ports.listen<Update>(UPDATE_PORT, ({ current_date }) => {

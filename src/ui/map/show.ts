@@ -1,6 +1,7 @@
 // Shows the map in the box of a screen that is in front, lets the camera move it, and gives it back.
 import type { Map as MapView } from 'maplibre-gl';
 import type { Camera, Move, View } from '../../flow/camera';
+import { firstPicture } from '../../lib/first-picture';
 import { screenPicture } from '../../phone/screen-picture';
 import { parseHtmlString } from '../plain-text';
 import { framed } from './geometry';
@@ -104,8 +105,11 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   // The picture stands until the map looks like it again, or is moved.
   const reveal = () => box.querySelector(':scope > canvas')?.remove();
   const loaded = () => {
+    if (!map.loaded()) return;
+    map.off('render', loaded);
     reveal();
     box.dataset.map = 'loaded';
+    firstPicture.stands();
     box.dataset.credit = creditOf(map);
   };
   const turn = () => {
@@ -116,7 +120,8 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   const size = new ResizeObserver(() => fit(stage));
   size.observe(box);
   map.once('movestart', reveal);
-  map.once('idle', loaded);
+  // It may still be moving then.
+  map.on('render', loaded);
   map.on('move', turn);
   map.triggerRepaint();
   const forget = screenPicture.standIn(() => standIn(map));
@@ -125,7 +130,7 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
     forget();
     size.disconnect();
     map.off('movestart', reveal);
-    map.off('idle', loaded);
+    map.off('render', loaded);
     map.off('move', turn);
     reveal();
     box.append(pictureOf(map), stage.ground);

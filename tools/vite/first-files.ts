@@ -1,0 +1,68 @@
+// Has the page ask for the files of its first screen at once: each that only a script asks for costs a further round trip.
+import type { Plugin, Rolldown } from 'vite';
+
+/** The modules of the sign-in at its own address, of a driver's home screen with its map, and of anybody else's start. */
+const SCREENS = {
+  signIn: ['src/features/accounts/LoginPage.tsx'],
+  home: ['src/features/shell/HomePage.tsx', 'src/features/home/HomeWithoutCourse.tsx'],
+  map: ['src/ui/map/maps.ts', 'maplibre-gl/src/source/worker.ts'],
+  landing: ['src/features/accounts/LandingPage.tsx'],
+};
+type Files = Record<keyof typeof SCREENS, string[]>;
+
+/** The files of these modules, and of all that they import. */
+function filesOf(modules: string[], bundle: Rolldown.OutputBundle): string[] {
+  const found = new Set<string>();
+  const add = (chunk: Rolldown.OutputChunk) => {
+    if (found.has(chunk.fileName)) return;
+    found.add(chunk.fileName);
+    for (const style of chunk.viteMetadata?.importedCss ?? []) found.add(style);
+    for (const name of chunk.imports) add(bundle[name] as Rolldown.OutputChunk);
+  };
+  for (const file of Object.values(bundle)) {
+    if (file.type === 'chunk' && file.moduleIds.some(id => modules.some(name => id.endsWith(name)))) add(file);
+  }
+  return [...found].map(name => `/${name}`);
+}
+
+/** Runs in the page, before everything else. */
+function ask(files: Files): void {
+  const kinds: Record<string, string> = { css: 'style', json: 'fetch', woff2: 'fetch' };
+  const add = (names: string[]) =>
+    names.map(href => {
+      const as = kinds[href.split('.').pop()!];
+      const given = { rel: as ? 'preload' : 'modulepreload', as: as ?? 'script', crossOrigin: '', href };
+      return document.head.appendChild(Object.assign(document.createElement('link'), given));
+    });
+  if (location.pathname === '/login') add(files.signIn);
+  else if (!localStorage.isSignedIn) add(files.landing);
+  // The map is the largest part, and the last to be needed.
+  else add(files.home)[0]!.onload = () => add(files.map);
+}
+
+export function firstFiles(): Plugin {
+  let style: string | undefined;
+  return {
+    name: 'first-files',
+    apply: 'build',
+    configResolved({ env }) {
+      style = env.VITE_MAP_STYLE;
+    },
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle }) {
+        const files = Object.fromEntries(
+          Object.entries(SCREENS).map(([screen, modules]) => [
+            screen,
+            filesOf(modules, bundle!).filter(name => !html.includes(name)),
+          ]),
+        ) as Files;
+        files.map.unshift(...(style ? [style] : ['/map/style.json', '/map/poppins-500.woff2']));
+        const script = `<script>(${String(ask)})(${JSON.stringify(files)})</script>`;
+        const styles = html.match(/ *<link rel="stylesheet".*\n/g)!.join('');
+        // Behind the logo, which the browser then paints without waiting for them.
+        return html.replace(styles, '').replace('    <div id="root">', `    ${script}\n${styles}    <div id="root">`);
+      },
+    },
+  };
+}
