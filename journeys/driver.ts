@@ -13,11 +13,14 @@ export async function signIn(page: Page): Promise<void> {
 }
 
 /** The app speaks this language from its next start on. */
-export const chooseLanguage = (page: Page, language: 'fr' | 'en'): Promise<void> =>
-  page.evaluate(async language => {
+export async function chooseLanguage(page: Page, language: 'fr' | 'en'): Promise<void> {
+  // By then it has made its store.
+  await page.locator('[data-screen]').first().waitFor({ state: 'attached' });
+  await page.evaluate(async language => {
     const request = indexedDB.open('phone');
     await new Promise(done => (request.onsuccess = done));
     const change = request.result.transaction('preferences', 'readwrite');
     change.objectStore('preferences').put(language, 'language');
     await new Promise(done => (change.oncomplete = done));
   }, language);
+}
