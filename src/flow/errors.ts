@@ -1,6 +1,6 @@
 // What a failed back-end call says to the driver, and the end of a session whose token was refused.
 import { HttpFailure } from '../data/http';
-import { t } from '../lib/translation';
+import { t, translation } from '../lib/translation';
 import { session } from '../services/session';
 import { showMessage } from './messages';
 import { nav } from './navigator';
@@ -10,6 +10,18 @@ const told = new Set([400, 401, 404, 409, 498]);
 /** The back end's own sentence where it has one for the driver, else a general one. */
 export const failureText = (error: unknown): string =>
   (error instanceof HttpFailure && told.has(error.status ?? 0) && error.said) || t('Une erreur est survenue.');
+
+/**
+ * For `act`: tells a failure in these words, whatever it was. Only a refusal with one of the explained statuses speaks for
+ * itself, and stands longer.
+ */
+export const saying =
+  (text: string, ...explained: number[]) =>
+  (error: unknown): Promise<void> => {
+    console.warn(String(error));
+    const said = error instanceof HttpFailure && explained.includes(error.status ?? 0) && error.said;
+    return said ? showMessage(translation.find(said), 'error', 5) : showMessage(text, 'error');
+  };
 
 /**
  * For a driver at work, whose screens tell failures in words of their own: with a refused token every further try would

@@ -1,14 +1,14 @@
 // Follows the newest reminder of a planned ride, and tells the platform when the driver sets off for it.
 import { makeAutoObservable, observableRef, reaction, when } from 'mobx';
 import { FirebaseAPI } from '../data/documents';
-import { HttpFailure } from '../data/http';
 import type { AppNotification } from '../data/queries';
 import { repository } from '../data/repository';
 import { act } from '../flow/act';
+import { saying } from '../flow/errors';
 import { showMessage } from '../flow/messages';
 import { nav } from '../flow/navigator';
 import type { Page } from '../flow/page';
-import { t, translation } from '../lib/translation';
+import { t } from '../lib/translation';
 import { session } from '../services/session';
 
 interface PlannedRide {
@@ -77,17 +77,11 @@ export class _AllerCoursePlaniferState {
       await repository.allerCoursePlanifier({ courseId: courseId as number });
     };
     this.send(true);
-    const told = await act(this.page, 'set off', tell, { failed: this.refused });
+    const told = await act(this.page, 'set off', tell, { failed: saying(t('Une erreur est survenue.'), 404) });
     if (told) void showMessage(t('Confirmation effectuée.'), 'success');
     this.send(false);
   }
   private send(isSending: boolean): void {
     this.isSending = isSending;
-  }
-  private refused(error: unknown): void {
-    console.warn(`The planned ride is not begun. ${String(error)}`);
-    const said = error instanceof HttpFailure && error.status === 404 && error.said;
-    if (said) void showMessage(translation.find(said), 'error', 5);
-    else void showMessage(t('Une erreur est survenue.'), 'error');
   }
 }

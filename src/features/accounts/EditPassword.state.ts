@@ -2,6 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -29,10 +30,7 @@ export class _EditPasswordState {
       'change',
       () => repository.editPassword({ idUser: profileProvider.user!.id!, password: text }),
       {
-        failed: error => {
-          console.warn(String(error));
-          return showMessage(t('Une erreur est survenue.'), 'error');
-        },
+        failed: saying(t('Une erreur est survenue.')),
       },
     );
     if (!changed) return;

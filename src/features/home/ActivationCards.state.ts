@@ -2,6 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
@@ -46,10 +47,7 @@ export class _ActivationCardsState {
       await userProvider.reloadUserTrivano();
     };
     const asked = await act(this.page, 'school transport', ask, {
-      failed: error => {
-        console.warn(`School transport was not asked for. ${String(error)}`);
-        return showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
-      },
+      failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
     });
     if (asked) await showMessage(t("Demande d'activation envoyée avec succès."), 'success');
   }

@@ -3,10 +3,9 @@ import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
-import { signInAgain } from '../../flow/errors';
+import { saying, signInAgain } from '../../flow/errors';
 import { followPosition } from '../../flow/follow-position';
 import { Latest } from '../../flow/latest';
-import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
@@ -189,7 +188,7 @@ export class _HomeWithoutCourseState {
       wait: t('Modification en cours...'),
       closable: false,
       failed: error => {
-        void showMessage(t('Une erreur est survenue'), 'error');
+        void saying(t('Une erreur est survenue'))(error);
         signInAgain(error);
       },
     });

@@ -3,7 +3,7 @@ import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
-import { showMessage } from '../../flow/messages';
+import { saying } from '../../flow/errors';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { screenPicture } from '../../phone/screen-picture';
@@ -44,10 +44,7 @@ export class _SupportTicketState {
 
   async send(): Promise<void> {
     const sent = await act(this.page, 'send', this.post, {
-      failed: error => {
-        console.warn(`The ticket was not sent. ${String(error)}`);
-        return showMessage('Une erreur est survenue', 'error');
-      },
+      failed: saying('Une erreur est survenue'),
     });
     if (sent) nav.close(this.page, true);
   }

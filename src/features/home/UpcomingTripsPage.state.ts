@@ -2,7 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
-import { showMessage } from '../../flow/messages';
+import { saying } from '../../flow/errors';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { researchProvider } from '../../holders/ResearchProvider';
@@ -27,10 +27,7 @@ export class _UpcomingTripsPageState {
 
   async openShuttle({ id = 0 }: AeroportTravel): Promise<void> {
     const found = await act(this.page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
-      failed: error => {
-        console.warn(`The shuttle ride cannot be opened. ${String(error)}`);
-        return showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
-      },
+      failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
     });
     if (found) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
   }

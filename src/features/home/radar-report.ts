@@ -2,10 +2,11 @@
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { t, translation } from '../../lib/translation';
+import { t } from '../../lib/translation';
 import { position } from '../../phone/position';
 
 async function send(): Promise<void> {
@@ -16,14 +17,11 @@ async function send(): Promise<void> {
 /** The countdown closes after the answer of the platform; without a position it stays. */
 export async function reportRadar(page: Page<'CountdownPage'>): Promise<void> {
   const failed = async (error: unknown) => {
-    console.warn(`The report was not taken. ${String(error)}`);
     if (!(error instanceof HttpFailure)) {
-      void showMessage(t("Votre position n'a pas été trouvée. Veuillez réessayer."), 'error');
+      void saying(t("Votre position n'a pas été trouvée. Veuillez réessayer."))(error);
       return;
     }
-    const said = [400, 409].includes(error.status ?? 0) && error.said;
-    const text = said ? translation.find(said) : t('Une erreur est survenue. Veuillez réessayer.');
-    await showMessage(text, 'error', said ? 5 : 3);
+    await saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 409)(error);
     nav.close(page);
   };
   const reported = await act(page, 'report', send, { wait: t('Alerte en cours...'), closable: false, failed });

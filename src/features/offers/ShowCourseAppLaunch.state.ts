@@ -2,6 +2,7 @@
 import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -128,10 +129,7 @@ export class _ShowCourseAppLaunchState {
     const known = when(() => this.answer !== undefined);
     const sent = this.send(accepted).then(answer => void this.finish(answer));
     await act(this.page, 'answer', () => Promise.race([sent, known]), {
-      failed(error) {
-        console.warn(`The answer to a ride offer has failed. ${String(error)}`);
-        void showMessage(t('Une erreur est survenue.'), 'error');
-      },
+      failed: saying(t('Une erreur est survenue.')),
     });
     known.cancel();
     this.rest();

@@ -5,7 +5,7 @@ import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
 import { ask } from '../../flow/dialogs';
 import { followPosition } from '../../flow/follow-position';
-import { signInAgain } from '../../flow/errors';
+import { saying, signInAgain } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -149,8 +149,7 @@ export class _ClickCollectState {
     if (!(await this.confirm(question))) return;
     this.setBusy(true);
     const failed = (error: unknown) => {
-      console.warn(`The pause of a street pickup stays as it was. ${String(error)}`);
-      void showMessage(t('Une erreur est survenue'), 'error');
+      void saying(t('Une erreur est survenue'))(error);
       signInAgain(error);
     };
     if (await act(this.page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed })) {

@@ -1,35 +1,21 @@
 // The driver's actions on a ride: one call at a time, and only the next reading of the ride changes the buttons.
 import { makeAutoObservable, when } from 'mobx';
-import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { ask } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
-import { signInAgain } from '../../flow/errors';
+import { saying, signInAgain } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { isOver } from '../../flow/ride-follower';
 import type { RideFollower } from '../../flow/ride-follower';
 import { websocketProvider } from '../../holders/WebsocketProvider';
-import { t, translation } from '../../lib/translation';
+import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
 import { sendRideInvoice } from '../../services/invoices/jobs';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
-
-type Failed = (error: unknown) => void;
-
-/** Tells a failure in the same words whatever it was; only a refusal that `explained` lets through speaks for itself. */
-const failure =
-  (text: string, explained?: 409): Failed =>
-  error => {
-    console.warn(`An action on the ride has failed. ${String(error)}`);
-    const said = error instanceof HttpFailure && error.status === explained ? error.said : undefined;
-    if (said) void showMessage(translation.find(said), 'error', 5);
-    else void showMessage(text, 'error');
-    signInAgain(error);
-  };
 
 export class _CourseActionState {
   /** Why the driver cancels, while they are asked. */
@@ -95,7 +81,7 @@ export class _CourseActionState {
 
   private async arriverPointDepart(): Promise<void> {
     const arrive = () => repository.arriverPointDepart({ courseId: this.courseId });
-    if (!(await this.send(arrive, failure(t('Une erreur est survenue.'), 409)))) return;
+    if (!(await this.send(arrive, saying(t('Une erreur est survenue.'), 409)))) return;
     const name = this.ride.passager?.firstname || t('Le passager');
     void showMessage(t("{name} vient d'être notifié de votre arrivée", { name }), 'success');
   }
@@ -109,7 +95,7 @@ export class _CourseActionState {
     );
     if (!isOnBoard) return;
     const start = () => repository.demarrerCourse(this.courseId, this.isHourly);
-    const failed = failure(t('Une erreur est survenue. Veuillez réessayer.'), 409);
+    const failed = saying(t('Une erreur est survenue. Veuillez réessayer.'), 409);
     if (await this.send(start, failed)) void showMessage(t('Votre course vient de commencer'), 'success');
   }
 
@@ -186,8 +172,12 @@ export class _CourseActionState {
   }
 
   /** Carries out what a tap asks, and tells whether it has succeeded. */
-  private async send(call: () => Promise<unknown>, failed = failure(t('Une erreur est survenue.'))): Promise<boolean> {
+  private async send(call: () => Promise<unknown>, tell = saying(t('Une erreur est survenue.'))): Promise<boolean> {
     this.setBusy(true);
+    const failed = (error: unknown) => {
+      void tell(error);
+      signInAgain(error);
+    };
     const done = await act(this.page, 'ride', call, { closable: false, failed });
     if (done) void this.follower.read().then(() => this.setBusy(false));
     else this.setBusy(false);

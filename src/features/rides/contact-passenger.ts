@@ -2,7 +2,7 @@
 import { FirebaseAPI } from '../../data/documents';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
-import { showMessage } from '../../flow/messages';
+import { saying } from '../../flow/errors';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
@@ -10,13 +10,10 @@ import type { DemandeCourse } from '../../records/ride';
 import { callNumber } from '../../services/contact';
 import { session } from '../../services/session';
 
-function failed(error: unknown): void {
-  console.warn(`The passenger was not reached. ${String(error)}`);
-  void showMessage(t('Une erreur est survenue.'), 'error');
-}
-
 export async function openProfile(page: Page, { passager }: DemandeCourse): Promise<void> {
-  const found = await act(page, 'profile', () => repository.getPersonDetails({ id: passager?.id ?? 0 }), { failed });
+  const found = await act(page, 'profile', () => repository.getPersonDetails({ id: passager?.id ?? 0 }), {
+    failed: saying(t('Une erreur est survenue.')),
+  });
   if (!found) return;
   const { id, pictureVerified, profile, personne } = found.answer;
   void nav.push('UserDetails', { conducteur: { id, pictureVerified, profile, personne }, hideContact: false });
@@ -32,7 +29,9 @@ async function findChat(passenger: number, driver: number): Promise<string> {
 }
 export async function openChat(page: Page, { passager }: DemandeCourse): Promise<void> {
   const person = passager?.id ?? 0;
-  const found = await act(page, 'chat', () => findChat(person, session.user?.id ?? 0), { failed });
+  const found = await act(page, 'chat', () => findChat(person, session.user?.id ?? 0), {
+    failed: saying(t('Une erreur est survenue.')),
+  });
   if (found) void nav.push('InboxItem', { chat: found.answer, person });
 }
 
