@@ -28,6 +28,16 @@ export function dateStringText(date: Stamp): string {
   return date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }
 
+/** When a ride begins: "Départ immédiat" or "Planifiée Demain à 14:30". */
+export function departureText(isPlanned: boolean, at: Stamp | undefined): string {
+  if (!at) return isPlanned ? t('Planifiée') : t('Départ immédiat');
+  return `${isPlanned ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
+}
+
+/** A passenger as a driver reads it: "Afi  D.", or the first name alone. */
+export const shortName = (firstname = '', lastname = ''): string =>
+  [firstname, lastname && `${lastname.slice(0, 1)}.`].filter(Boolean).join('  ');
+
 /** A number that may have decimals, always with one at least: 12 gives "12.0", 2.35 "2.35". */
 export const realText = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));
 

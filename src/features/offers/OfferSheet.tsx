@@ -1,7 +1,7 @@
 // What a ride offer brings and asks: the money first, then the way, the vehicle, the pickup bonus and the passenger.
 import { BadgeCheck, CalendarClock, CarTaxiFront, Plus, Route, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { dateStringText } from '../../lib/formats';
+import { departureText, shortName } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { getMoyensLaunch } from '../../lib/vehicles';
 import type { User } from '../../records/account';
@@ -26,12 +26,6 @@ const Price = ({ ride: { paiementLiquid, prixFinal, prixConducteur } }: { ride: 
   </div>
 );
 
-function departure({ planifier, heure_depart_choisie }: DemandeCourse): string {
-  const at = heure_depart_choisie?.toLocal();
-  if (!at) return planifier ? t('Planifiée') : t('Départ immédiat');
-  return `${planifier ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
-}
-
 const Trip = ({ ride }: { ride: DemandeCourse }) => (
   <div className={css.trip}>
     <span className={css.vehicle}>
@@ -46,7 +40,7 @@ const Trip = ({ ride }: { ride: DemandeCourse }) => (
       </p>
       <p>
         <CalendarClock aria-hidden />
-        {departure(ride)}
+        {departureText(ride.planifier, ride.heure_depart_choisie?.toLocal())}
       </p>
     </div>
   </div>
@@ -89,7 +83,7 @@ const Passenger = ({ user }: { user: User }) => (
         </span>
       }
     />
-    <b>{[user.firstname, user.lastname && `${user.lastname.slice(0, 1)}.`].filter(Boolean).join('  ')}</b>
+    <b>{shortName(user.firstname, user.lastname)}</b>
     {user.userValidated && <BadgeCheck aria-label={t('Identité vérifiée')} />}
   </div>
 );

@@ -1,6 +1,7 @@
 // Who rides, and how to reach them.
 import { BadgeCheck, ChevronRight, MessageCircle, Phone, Star, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { shortName } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
 import { usePage } from '../../ui/page';
@@ -21,7 +22,7 @@ export const Passenger = observer(({ ride }: { ride: DemandeCourse }) => {
           {userValidated && <BadgeCheck className={css.verified} aria-label={t('Identité vérifiée')} />}
         </span>
         <span className={css.name}>
-          <b>{[firstname, lastname && `${lastname.slice(0, 1)}.`].filter(Boolean).join('  ')}</b>
+          <b>{shortName(firstname, lastname)}</b>
           {rating !== undefined && (
             <span>
               <Star aria-hidden /> {rating}/5

@@ -1,7 +1,7 @@
 // What the sheet of the ride in progress tells: the times that are paid, the vehicle and the way, the money.
 import { CalendarClock, CarTaxiFront, Hourglass, MapPin, Timer } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { dateStringText, formatTime } from '../../lib/formats';
+import { departureText, formatTime } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { getMoyensLaunch } from '../../lib/vehicles';
 import type { DemandeCourse } from '../../records/ride';
@@ -38,11 +38,8 @@ const Waiting = observer(({ state: { follower, travelRequest } }: Props) => {
 });
 
 /** A planned ride keeps the hour as the platform writes it. */
-function departure({ planifier, heure_depart_choisie: chosen }: DemandeCourse): string {
-  if (!chosen) return planifier ? t('Planifiée') : t('Départ immédiat');
-  const at = planifier ? chosen : chosen.toLocal();
-  return `${planifier ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
-}
+const departure = ({ planifier, heure_depart_choisie: chosen }: DemandeCourse) =>
+  departureText(planifier, planifier ? chosen : chosen?.toLocal());
 
 /** Alone, since it changes every second. */
 const Duration = observer(({ state }: Props) => state.duration);
