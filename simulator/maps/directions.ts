@@ -10,7 +10,7 @@ function distanceText(metres: number): string {
   return `${(metres / 1000).toLocaleString('fr-FR', { maximumFractionDigits: metres < 100_000 ? 1 : 0 })} km`;
 }
 
-export function durationText(seconds: number): string {
+function durationText(seconds: number): string {
   const minutes = Math.max(1, Math.round(seconds / 60));
   const part = (count: number, name: string) => (count === 0 ? [] : [`${count} ${name}${count > 1 ? 's' : ''}`]);
   return [...part(Math.floor(minutes / 60), 'heure'), ...part(minutes % 60, 'minute')].join(' ');

@@ -24,7 +24,7 @@ export interface DateQuestion extends Dates {
   kind: 'date';
   answer(date?: Stamp): void;
 }
-export interface Wait {
+interface Wait {
   id: number;
   kind: 'wait';
   message: string;

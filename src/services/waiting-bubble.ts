@@ -11,7 +11,7 @@ import type { DemandeCourse } from '../records/ride';
 import { session } from './session';
 
 /** One of them at a time, every second while a ride screen is open. */
-export interface OverlayMessage {
+interface OverlayMessage {
   /** The ride whose passenger is being waited for. */
   course?: DemandeCourse;
   /** Whole seconds of paid waiting. */

@@ -99,7 +99,7 @@ export interface Account {
   reachedAt?: number;
 }
 
-export type NewAccount = Pick<Account, 'role' | 'phone'> &
+type NewAccount = Pick<Account, 'role' | 'phone'> &
   Partial<Omit<Account, 'id' | 'identity' | 'photos'>> & {
     identity: Partial<Identity> & Pick<Identity, 'firstname' | 'lastname' | 'email'>;
     photos?: Partial<Account['photos']>;

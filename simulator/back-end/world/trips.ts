@@ -6,7 +6,7 @@ import type { Core, Json, JsonObject } from './core';
 import type { Place } from './places';
 import type { Vehicles } from './vehicles';
 
-export type BookingState = 'PASSIF' | 'ACCEPTE' | 'ACTIF' | 'REFUSE';
+type BookingState = 'PASSIF' | 'ACCEPTE' | 'ACTIF' | 'REFUSE';
 interface Booking {
   id: number;
   passenger: number;

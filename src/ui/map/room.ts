@@ -3,7 +3,7 @@ import type { GeoJSONSource, Map as MapView } from 'maplibre-gl';
 import type { Drawing } from './stage';
 
 /** A box on the screen by its middle, in px. */
-export interface Box {
+interface Box {
   x: number;
   y: number;
   width: number;
