@@ -1,10 +1,10 @@
 // The clock of the paid waiting, which the bubble above other apps shows too.
 import { makeAutoObservable, reaction } from 'mobx';
 import type { Page } from '../../flow/page';
-import type { RideFollower } from '../../flow/ride-follower';
 import { stopwatch } from '../../lib/ride-clocks';
 import { Stamp } from '../../lib/stamp';
 import { waitingBubble } from '../../services/waiting-bubble';
+import type { RideFollower } from './ride-follower';
 
 export class _AttenteCountdownTimerState {
   /** Milliseconds. */

@@ -1,9 +1,9 @@
 // How long the passenger has let the driver wait.
 import { observer } from 'mobx-react-lite';
-import type { RideFollower } from '../../flow/ride-follower';
 import { formatDuration } from '../../lib/formats';
 import { useOwnState, usePage } from '../../ui/page';
 import { _AttenteCountdownTimerState } from './AttenteCountdownTimer.state';
+import type { RideFollower } from './ride-follower';
 
 export const AttenteCountdownTimer = observer(({ follower }: { follower: RideFollower }) => {
   const state = useOwnState(_AttenteCountdownTimerState, usePage(), follower);

@@ -10,7 +10,6 @@ import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
-import { RideFollower, isOver } from '../../flow/ride-follower';
 import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { differenceEnHeuresMinutesSecondes } from '../../lib/formats';
@@ -22,6 +21,7 @@ import type { DemandeCourse } from '../../records/ride';
 import type { Lieu } from '../../records/trip';
 import { updatePositionIfDue } from '../../services/position-report';
 import { finishPickup } from './finish-pickup';
+import { RideFollower, isOver } from './ride-follower';
 
 /** In metres. Shorter moves are the trembling of a position at rest. */
 const STEP = 10;

@@ -2,10 +2,10 @@
 import { CirclePause } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
-import type { RideFollower } from '../../flow/ride-follower';
 import { formatTime } from '../../lib/formats';
 import { stopwatch } from '../../lib/ride-clocks';
 import type { Stamp } from '../../lib/stamp';
+import type { RideFollower } from './ride-follower';
 
 export const CountdownTimerWithoutBanner = observer(
   ({ startTime, follower }: { startTime: Stamp; follower: RideFollower }) => {

@@ -8,14 +8,14 @@ import { saying, signInAgain } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { isOver } from '../../flow/ride-follower';
-import type { RideFollower } from '../../flow/ride-follower';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
 import { sendRideInvoice } from '../../services/invoices/jobs';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
+import { isOver } from './ride-follower';
+import type { RideFollower } from './ride-follower';
 
 export class _CourseActionState {
   /** Why the driver cancels, while they are asked. */

@@ -4,7 +4,6 @@ import { repository } from '../../data/repository';
 import { followPosition } from '../../flow/follow-position';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { RideFollower, isOver } from '../../flow/ride-follower';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { formatTime } from '../../lib/formats';
@@ -15,6 +14,7 @@ import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
 import { updatePositionIfDue } from '../../services/position-report';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
+import { RideFollower, isOver } from './ride-follower';
 import { RideRoute } from './RideRoute';
 
 /** The share of the page's height that the sheet takes at least. */

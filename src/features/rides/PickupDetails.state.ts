@@ -4,12 +4,12 @@ import { act } from '../../flow/act';
 import { nav } from '../../flow/navigator';
 import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { RideFollower } from '../../flow/ride-follower';
 import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
 import { openPickupInvoice, sendPickupInvoice } from '../../services/invoices/jobs';
 import { MapUtilsOne } from '../../services/MapUtils';
 import { finishPickup } from './finish-pickup';
+import { RideFollower } from './ride-follower';
 import { RideRoute } from './RideRoute';
 
 const home = { start: 'INSIDE' } as const;

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { repository } from '../data/repository';
-import { simulatePhone } from '../phone/simulated';
-import { DemandeCourse } from '../records/ride';
-import { Page } from './page';
+import { repository } from '../../data/repository';
+import { simulatePhone } from '../../phone/simulated';
+import { DemandeCourse } from '../../records/ride';
+import { Page } from '../../flow/page';
 import { RideFollower } from './ride-follower';
 
 const phone = simulatePhone();

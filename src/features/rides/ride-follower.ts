@@ -1,11 +1,11 @@
 // Follows a ride for the page that shows it: reads it every second until it is over.
 import { makeAutoObservable, observable, observableStruct } from 'mobx';
-import { repository } from '../data/repository';
-import { nextSecond } from '../lib/ride-clocks';
-import { clock } from '../phone/clock';
-import type { DemandeCourse } from '../records/ride';
-import type { Page } from './page';
-import { every } from './repeat';
+import { repository } from '../../data/repository';
+import { nextSecond } from '../../lib/ride-clocks';
+import { clock } from '../../phone/clock';
+import type { DemandeCourse } from '../../records/ride';
+import type { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
 
 export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMINEE' || statut === 'ANNULEE';
 
