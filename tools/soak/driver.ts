@@ -1,6 +1,12 @@
 // A driver at work: looks at the screen, and taps what leads on among what a finger can reach there.
 import type { Page } from '@playwright/test';
+import { pressBack, screen } from '../../journeys/find';
 import { ANSWERS, DESTINATION } from './rides';
+
+export interface Point {
+  x: number;
+  y: number;
+}
 
 /** What is shown, and the buttons within reach by their texts, each with its middle. */
 export async function look(page: Page) {
@@ -29,8 +35,8 @@ export async function look(page: Page) {
 }
 export type View = Awaited<ReturnType<typeof look>>;
 
-/** Taps a button of the view, and writes what the app wants to know with it. */
-export async function tap(page: Page, { buttons }: View, name: string): Promise<void> {
+/** Taps a button of the view, and writes what the app wants to know with it; gives the place of the tap. */
+export async function tap(page: Page, { buttons }: View, name: string): Promise<Point> {
   const write = async (field: string, text: string) => {
     const box = page.getByRole('textbox', { name: field });
     if ((await box.isVisible()) && !(await box.inputValue())) await box.fill(text);
@@ -39,14 +45,21 @@ export async function tap(page: Page, { buttons }: View, name: string): Promise<
     await write('Numéro WhatsApp client', '0162000001');
     await write('Veuillez renseigner le motif ici', 'Crevaison');
   }
-  const { x, y } = buttons.get(name)!;
-  await page.touchscreen.tap(x, y);
-  if (name === DESTINATION) await chooseDestination(page).catch(() => page.evaluate(() => history.back()));
+  const place = buttons.get(name)!;
+  // The driver looks where the finger goes: the buttons may have changed.
+  const below = await page.evaluate(({ x, y }) => {
+    const button = document.elementFromPoint(x, y)?.closest('button');
+    return button?.ariaLabel ?? button?.textContent;
+  }, place);
+  if (below !== name) return place;
+  await page.touchscreen.tap(place.x, place.y);
+  if (name === DESTINATION) await chooseDestination(page).catch(() => pressBack(page));
+  return place;
 }
 
 /** Fails without a network; then the driver goes back, to try again. */
 async function chooseDestination(page: Page): Promise<void> {
-  const screen = page.locator('[data-screen=SearchScreen]');
-  await screen.getByLabel('Tapez un lieu').fill('Dantokpa', { timeout: 5000 });
-  await screen.getByRole('listitem').first().tap({ timeout: 5000 });
+  const search = screen(page, 'SearchScreen');
+  await search.getByLabel('Tapez un lieu').fill('Dantokpa', { timeout: 5000 });
+  await search.getByRole('listitem').first().tap({ timeout: 5000 });
 }

@@ -1,9 +1,11 @@
 // What goes wrong while a driver works: on the line, on the platform, in the app, on the phone, and in the driver's hand.
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
+import { pressBack } from '../../journeys/find';
 import type { Simulator } from '../../journeys/fixtures';
 import { pass } from '../../journeys/time';
 import type { Answer } from '../../simulator/answers';
+import type { Point } from './driver';
 
 export interface Scene {
   page: Page;
@@ -19,7 +21,7 @@ async function programs(page: Page): Promise<number[]> {
 }
 
 /** What becomes of the call that a tap leads to, or what happens around the driver right after a tap. */
-type Trouble = Omit<Answer, 'path'> | ((scene: Scene) => Promise<unknown>);
+type Trouble = Omit<Answer, 'path'> | ((scene: Scene, tapped?: Point) => Promise<unknown>);
 
 export const troubles: Record<string, Trouble> = {
   'slow answer': { delay: 4000 },
@@ -51,7 +53,8 @@ export const troubles: Record<string, Trouble> = {
     await pass(page, simulator, 120);
     await phone.setVisible(true);
   },
-  'back key': ({ page }) => page.evaluate(() => history.back()),
+  'second tap': async ({ page }, tapped) => tapped && page.touchscreen.tap(tapped.x, tapped.y),
+  'back key': ({ page }) => pressBack(page),
   'new start of the app': async ({ page }) => {
     await page.context().setOffline(false);
     await page.reload();

@@ -1,8 +1,9 @@
 // Carries out one ride as its driver would, with trouble on the way, and compares what they saw with the platform's books.
 import { setTimeout as wait } from 'node:timers/promises';
+import { pressBack } from '../../journeys/find';
 import { pass } from '../../journeys/time';
 import { look, tap } from './driver';
-import type { View } from './driver';
+import type { Point, View } from './driver';
 import { ANSWERS, DESTINATION, kinds } from './rides';
 import type { Kind, KindName } from './rides';
 import { losesOffers, troubles } from './troubles';
@@ -19,7 +20,8 @@ export interface Plan {
   troubles: (string | undefined)[];
 }
 
-/** Milliseconds without anything to tap that leads on: the app gives up a call after twenty seconds. */
+/** Milliseconds without anything to tap that leads on: the driver tries the back key, and then gives up. */
+const PUZZLED = 25_000;
 const STUCK = 45_000;
 /** More taps than any ride needs. */
 const CIRCLES = 60;
@@ -67,6 +69,7 @@ export class Work {
   private async drive(find: () => ReturnType<Work['carryOut']>) {
     const { page, simulator } = this.scene;
     let active = Date.now();
+    let isPuzzled = false;
     for (;;) {
       const view = await look(page);
       const ride = await find();
@@ -85,6 +88,10 @@ export class Work {
           this.faults.push(`the passenger has paid ${ride.paid} FCFA, and the screen does not say so`);
         await this.act(view, next);
         active = Date.now();
+        isPuzzled = false;
+      } else if (Date.now() - active > PUZZLED && !isPuzzled) {
+        isPuzzled = true;
+        await pressBack(page);
       } else if (Date.now() - active > STUCK) {
         this.faults.push(`no way on from a screen with ${[...view.buttons.keys()].join(', ') || 'no button'}`);
         await page.screenshot({ path: `test-results/no-way-on-${Date.now()}.png` });
@@ -133,15 +140,15 @@ export class Work {
   }
 
   /** The next trouble, before the tap if it is about its call, else after it. */
-  private async happen(when: string, tap?: () => Promise<void>) {
+  private async happen(when: string, tap?: () => Promise<Point>) {
     const { scene, path } = this;
     const name = this.plan.troubles[this.count++];
     const trouble = name && troubles[name];
     this.trail.push(when);
     const isCall = typeof trouble === 'object';
     if (isCall && path) await scene.simulator.nextAnswer({ path, ...trouble });
-    await tap?.();
-    if (typeof trouble === 'function') await trouble(scene);
+    const tapped = await tap?.();
+    if (typeof trouble === 'function') await trouble(scene, tapped);
     if (trouble && (path || !isCall)) this.met.push(`${name} at ${when}`);
   }
 
