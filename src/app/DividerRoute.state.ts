@@ -2,6 +2,7 @@
 import { makeAutoObservable, reaction } from 'mobx';
 import type { Page } from '../flow/page';
 import { after } from '../flow/repeat';
+import { firstPicture } from '../lib/first-picture';
 import { settings } from '../lib/settings';
 import { permissionsService } from '../services/PermissionsService';
 import { session } from '../services/session';
@@ -33,6 +34,8 @@ export class _DividerRouteState {
   private async start(fetchScreen: (name: First) => Promise<unknown>): Promise<void> {
     const left = settings.logoTime - (this.page.needs.stood ?? 0);
     const stood = left > 0 && new Promise<void>(done => void after(this.page, left, done));
+    // Beneath the screen of an address nobody sees it yet.
+    if (this.page.resting) await firstPicture.whole();
     // Behind the gate the next screen is ready too.
     const files = [fetchScreen(session.signedIn ? 'HomePage' : 'LandingPage')];
     await permissionsService.checkPermissions();

@@ -87,11 +87,14 @@ export async function start(): Promise<void> {
 }
 
 /** Ride offers, push messages and whatever else follows the first screen; on the road a file may need a second try. */
-export function startBehind(): void {
-  // A driver's home screen has a map, which tells when it stands.
-  if (!session.signedIn) firstPicture.stands();
-  import('./behind').then(
+const fetchBehind = (): void =>
+  void import('./behind').then(
     behind => behind.startBehind(),
-    async () => (await update.renew()) || clock.after(2000, startBehind),
+    async () => (await update.renew()) || clock.after(2000, fetchBehind),
   );
+
+export function startBehind(): void {
+  // A driver's home screen shows what this brings, and has a map that tells when it stands.
+  if (session.signedIn) return fetchBehind();
+  requestIdleCallback(() => (firstPicture.stands(), fetchBehind()), { timeout: 2000 });
 }
