@@ -105,5 +105,6 @@ test(`${RIDES} rides with seed ${seed}`, async ({ page, simulator, phone }) => {
     console.log(`${name} has grown by ${grown} in ${memories.length} rides`);
     if (grown > limit) faults.push(`${name} grows`);
   }
+  if (!faults.length) console.log('The books and the app agree.');
   expect(faults).toEqual([]);
 });
