@@ -46,6 +46,20 @@ test('without an answer of the platform what the phone keeps counts', async () =
   expect(userProvider.isOnline).toBe(false);
 });
 
+test('an answer that is older than what the driver has set does not undo it', async () => {
+  await session.start(driver);
+  let answer!: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => void;
+  online.mockReturnValueOnce(new Promise(done => (answer = done)));
+  online.mockResolvedValue({ online: true, rayon: 6, kidway: 'NONE' });
+  const late = userProvider.init();
+  await userProvider.setOnline(true);
+  userProvider.addRayon(6);
+  answer({ online: false, rayon: 5, kidway: 'NONE' });
+  await late;
+  expect(userProvider).toMatchObject({ isOnline: true, rayon: 6, kidwayStatus: 'NONE' });
+  expect(await repository.getOnlineStatus()).toBe(true);
+});
+
 test('a sign-out empties the holders, and an answer that comes later does not fill them again', async () => {
   await session.start(driver);
   await profileProvider.init();

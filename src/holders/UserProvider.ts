@@ -7,6 +7,9 @@ import { Lieu } from '../records/trip';
 import { session } from '../services/session';
 import { profileProvider } from './ProfileProvider';
 
+type Bounds = Awaited<ReturnType<typeof repository.bornesDistancesVtc>>;
+type State = Awaited<ReturnType<typeof repository.checkIfOnline>>;
+
 export class UserProvider {
   /** Whether the driver takes rides, as last stored on the phone. */
   isOnline: boolean | undefined;
@@ -26,9 +29,15 @@ export class UserProvider {
   memoryArriverSearchList: Lieu[] = [];
   /** Anew for each session: an answer for a former one no longer counts. */
   private current = {};
+  /** How often the driver has changed what the platform keeps of them. */
+  private changes = 0;
 
   constructor() {
-    makeAutoObservable<this, 'current'>(this, { current: false }, { autoBind: true, deep: false });
+    makeAutoObservable<this, 'current' | 'changes'>(
+      this,
+      { current: false, changes: false },
+      { autoBind: true, deep: false },
+    );
     session.whenEnding(this.empty);
   }
 
@@ -60,10 +69,17 @@ export class UserProvider {
     return this.readOnline(() => undefined);
   }
   addRayon(kilometres: number): void {
+    this.changes++;
     this.rayon = kilometres;
   }
   reloadUserTrivano(): Promise<void> {
     return this.ask(repository.checkIfOnline, ({ kidway }) => (this.kidwayStatus = kidway));
+  }
+  /** The platform has taken it. */
+  async setOnline(online: boolean): Promise<void> {
+    this.changes++;
+    await repository.setOnlineStatus(online);
+    await this.getOnlineStatus();
   }
   getOnlineStatus(): Promise<void> {
     return this.ask(repository.getOnlineStatus, online => (this.isOnline = online));
@@ -100,8 +116,13 @@ export class UserProvider {
   }
 
   /** The radius is measured by bounds that the platform may have changed. */
-  private readOnline(use: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => unknown): Promise<void> {
-    const read = () => Promise.all([repository.bornesDistancesVtc(), repository.checkIfOnline()]);
+  private readOnline(use: (state: State) => unknown): Promise<void> {
+    const read = async (): Promise<[Bounds, State]> => {
+      const { changes } = this;
+      const answers = await Promise.all([repository.bornesDistancesVtc(), repository.checkIfOnline()]);
+      // On a slow network the driver may have been faster: the answer is then older than what they have set.
+      return changes === this.changes ? answers : read();
+    };
     return this.ask(read, async ([{ minimum, maximum }, state]) => {
       this.minimum = minimum;
       this.maximum = maximum;

@@ -180,8 +180,7 @@ export class _HomeWithoutCourseState {
     const online = !userProvider.isOnline;
     const change = async () => {
       await repository.changeOnlineStatus({ online });
-      await repository.setOnlineStatus(online);
-      await userProvider.getOnlineStatus();
+      await userProvider.setOnline(online);
     };
     this.setSwitching(true);
     await act(this.page, 'online', change, {
