@@ -25,15 +25,12 @@ export class _EditPasswordState {
     const { entry, confirmation, isStrong, isConfirmed, text } = this.password;
     if (!isStrong) return refuse(entry, t('Veuillez remplir tous les champs et respecter les critères'));
     if (!isConfirmed) return refuse(confirmation, t('Les deux mots de passe ne sont pas identiques.'));
-    const changed = await act(
-      this.page,
-      'change',
-      () => repository.editPassword({ idUser: profileProvider.user!.id!, password: text }),
-      {
-        failed: saying(t('Une erreur est survenue.')),
-      },
-    );
-    if (!changed) return;
+    const change = () => repository.editPassword({ idUser: profileProvider.user!.id!, password: text });
+    const changed = await act(this.page, 'change', change, {
+      failed: saying(t('Une erreur est survenue.')),
+    });
+    // A driver who has typed another one meanwhile would take that for the new one: it is still to be sent.
+    if (!changed || text !== this.password.text) return;
     await showMessage(t('Votre mot de passe a bien été changé.'), 'success');
     nav.close(this.page);
   }
