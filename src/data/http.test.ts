@@ -119,6 +119,7 @@ test.each([
   ['{"minimum":1}', () => client.bornesDistancesVtc(), 'GET /bornes-distances-vtc: reply.maximum: '],
   ['12.5', () => client.countGain(), 'GET /vtc-tgain: expected a whole number'],
   ['<html>', () => client.countGain(), 'GET /vtc-tgain: the reply is not JSON'],
+  ['{"id":7}', () => client.loginWithHeroku({ username: '', password: '' }), 'POST /auth/login/zentaxi: '],
 ])('the reply %s fails and says what is wrong', async (body, call, text) => {
   answer = json(200, body);
   expect((await failure(call())).message).toContain(text);

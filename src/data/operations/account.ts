@@ -1,10 +1,10 @@
 // The back-end calls around the account: sign-in and registration, profile, vehicle, documents, referral.
 import { AccountValidation, AutoMoto, Permis, Preferences, RResponse, User } from '../../records/account';
-import { flag, required, whole } from '../../records/codec';
+import { flag, RecordError, required, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
 import { done, form, get, json, many, members, object, one, post, put, within } from '../operation';
-import type { Operation } from '../operation';
+import type { Operation, Result } from '../operation';
 
 export interface VehicleForm {
   autoMotoName: string;
@@ -45,6 +45,15 @@ interface Phone {
 /** Whether somebody uses the number or address already; without a clear answer nobody may go on with it. */
 const exists = members({ exist: required(flag()) });
 
+/** Without its token an account opens no session. */
+const signedIn: Result<User> = {
+  read(body) {
+    const user = User.fromJson(body);
+    if (!user.tokenSalt) throw new RecordError('the account comes without a token');
+    return user;
+  },
+};
+
 /** What a driver waits for, and may send once more without harm. */
 const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
 
@@ -53,7 +62,7 @@ export const account = {
   verifyUserExists: repeatable(post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists)),
   verifyEmailExists: repeatable(post('/auth/exist-mail', json<{ email: string }>(), exists)),
   loginWithHeroku: repeatable(
-    post('/auth/login/zentaxi', json<{ username: string; indicatifTel?: string; password: string }>(), one(User)),
+    post('/auth/login/zentaxi', json<{ username: string; indicatifTel?: string; password: string }>(), signedIn),
   ),
   signUpVtc: post(
     '/auth/register/vtc',
