@@ -4,6 +4,7 @@ import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { ask } from '../../flow/dialogs';
+import { signInAgain } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -157,6 +158,9 @@ export class _PickupSheetState {
       await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);
       if (this.isOpen && nav.isOnTop(this.page)) void nav.push('Wallet', {}, 'instant');
     } else if ((status === 400 || status === 409) && said) await showMessage(said, 'error', 5);
-    else await showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
+    else {
+      void showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');
+      signInAgain(error);
+    }
   }
 }

@@ -7,7 +7,9 @@ import { userPickupProvider as form } from '../../holders/UserPickupProvider';
 import { metresBetween } from '../../lib/distance';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
+import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
+import { session } from '../../services/session';
 import { _PickupSheetState } from './PickupSheet.state';
 
 vi.mock('../../lib/distance');
@@ -109,6 +111,15 @@ it.each([
   expect(nav.top?.name).toBe(status === 402 ? 'Wallet' : 'HomePage');
   expect(close).not.toHaveBeenCalled();
   expect([form.phoneController.number.text, form.destination?.nom]).toEqual(['01 61 00', 'Dantokpa']);
+});
+
+it('leads to a new home screen when the session has ended, which no further try would change', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  const home = nav.top;
+  createPickup.mockRejectedValue(new HttpFailure('POST /initiate-course', 401, {}, 'secret'));
+  await confirm();
+  expect([nav.top?.name, nav.top === home]).toEqual(['HomePage', false]);
+  await session.end();
 });
 
 it('leaves a driver alone who has closed the sheet before the wallet opens', async () => {
