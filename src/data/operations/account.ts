@@ -79,7 +79,7 @@ export const account = {
 
   // Password
   newPasswordForgotten: repeatable(post('/password-forgotten', json<Phone & { mode: 'sms' | 'whatsapp' }>(), done)),
-  verifyPasswordForgotten: post('/verify-code', json<Phone & { code: string }>(), done),
+  verifyPasswordForgotten: repeatable(post('/verify-code', json<Phone & { code: string }>(), done)),
   passwordRestore: post('/auth/password-restore', json<Phone & { newPassword: string }>(), done),
   editPassword: repeatable(post('/edit-password', json<{ idUser: number; password: string }>(), done)),
 
