@@ -71,13 +71,15 @@ export class _PickupSheetState {
   private readonly page: Page;
   private readonly closeSheet: () => void;
   private isOpen = true;
+  /** A ride may be under way of which the home screen beneath does not know. */
+  private mayRun = false;
 
   constructor(page: Page, closeSheet: () => void) {
     this.page = page;
     this.closeSheet = closeSheet;
-    makeAutoObservable<this, 'page' | 'closeSheet' | 'isOpen'>(
+    makeAutoObservable<this, 'page' | 'closeSheet' | 'isOpen' | 'mayRun'>(
       this,
-      { page: false, closeSheet: false, isOpen: false },
+      { page: false, closeSheet: false, isOpen: false, mayRun: false },
       { autoBind: true },
     );
     userPickupProvider.initData(page);
@@ -87,6 +89,8 @@ export class _PickupSheetState {
   close(): void {
     this.isOpen = false;
     this.closeSheet();
+    // A new one asks the platform.
+    if (this.mayRun) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
   }
 
   async chooseDestination(): Promise<void> {
@@ -125,6 +129,7 @@ export class _PickupSheetState {
   private async sendCurrentPosition(): Promise<void> {
     const started = await act(this.page, 'start a pickup', this.start, { failed: this.refused });
     if (!started) return;
+    this.mayRun = false;
     this.close();
     void nav.push('ClickCollect', started.answer);
   }
@@ -153,6 +158,9 @@ export class _PickupSheetState {
       return;
     }
     console.warn(`The pickup did not start. ${String(error)}`);
+    this.mayRun ||= !isRefused(error);
+    // The driver was faster than the answer.
+    if (!this.isOpen && this.page.frame.layers.length === 0) this.close();
     const { status, said } = error instanceof HttpFailure ? error : {};
     if (status === 402) {
       await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);

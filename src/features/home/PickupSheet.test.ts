@@ -131,6 +131,32 @@ it('leaves a driver alone who has closed the sheet before the wallet opens', asy
 });
 
 it.each([
+  ['no answer tells whether the ride has begun', undefined, true],
+  ['the platform knows of another ride', 409, true],
+  ['the platform has refused it', 400, false],
+])('a driver who gives up where %s: %s', async (_, status, asksAnew) => {
+  const home = nav.top;
+  createPickup.mockRejectedValue(refused(status));
+  await confirm();
+  expect(nav.top).toBe(home);
+  state.close();
+  expect([nav.top?.name, nav.top !== home]).toEqual(['HomePage', asksAnew]);
+});
+
+it('looks for the ride of a driver who has closed the sheet before the platform failed to answer', async () => {
+  const home = nav.top;
+  let fail!: (error: unknown) => void;
+  createPickup.mockReturnValue(new Promise((_, refuse) => (fail = refuse)));
+  await confirm();
+  nav.back();
+  state.close();
+  expect(nav.top).toBe(home);
+  fail(refused());
+  await phone.tick(0);
+  expect([nav.top?.name, nav.top !== home]).toEqual(['HomePage', true]);
+});
+
+it.each([
   ['no reply came', undefined],
   ['the request had arrived twice', 409],
   ['the platform was starting anew', 502],
