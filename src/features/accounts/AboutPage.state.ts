@@ -31,6 +31,8 @@ export class _AboutPageState {
     const remove = async () => {
       await repository.deleteUserAccount();
       void showMessage(t('Votre compte a été supprimé.'));
+      // Nobody can sign in with it any more, by fingerprint either.
+      await repository.forgetSignIn();
       await session.end();
       void nav.clearTo('LoginPage');
     };
