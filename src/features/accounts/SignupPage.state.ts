@@ -99,7 +99,9 @@ export class _SignupPageState {
 
   private async register(): Promise<void> {
     const { indicatif, number } = this.phone;
-    const [tel, password, stands] = [number.text, this.password.text, this.watchStep()];
+    const [tel, password, account] = [number.text, this.password.text, this.account];
+    // Whoever only goes back to an earlier step has an account all the same, and comes in.
+    const stands = () => this.page.open && this.account === account;
     const signUp = async () => {
       await repository.signUpVtc({
         lastname: this.name.text.trim(),
@@ -141,9 +143,13 @@ export class _SignupPageState {
     else this.goTo(next);
   }
 
+  /** What the platform knows an account by. */
+  private get account(): string {
+    return [this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');
+  }
   /** The step, and what the platform is asked about. */
   private get entries(): string {
-    return [this.currentStep, this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');
+    return `${this.currentStep}\n${this.account}`;
   }
   /** Tells later on whether the driver is still at this step with the same entries: only then does an answer count. */
   private watchStep(): () => boolean {

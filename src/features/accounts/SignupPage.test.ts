@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { repository } from '../../data/repository';
+import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
 import { _SignupPageState } from './SignupPage.state';
 
 test('a corrected number is asked about at once, and the answer for the old one no longer counts', async () => {
@@ -20,4 +22,30 @@ test('a corrected number is asked about at once, and the answer for the old one 
   answers[1]!({ exist: false });
   await second;
   expect(state.currentStep).toBe(2);
+});
+
+test.each([
+  ['goes back to an earlier step is signed in', '0197000011', 'HomePage'],
+  ['turns to another number is not', '0197000012', 'SignupPage'],
+])('whoever %s once the account is made', async (_, number, shown) => {
+  const phone = simulatePhone();
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
+  vi.spyOn(console, 'warn').mockReturnValue();
+  let answer!: (user: User) => void;
+  vi.spyOn(repository, 'signUpVtc').mockReturnValue(new Promise(done => (answer = done)));
+  const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
+  vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
+  void nav.clearTo('SignupPage');
+  const state = new _SignupPageState(nav.top as unknown as Page<'SignupPage'>);
+  state.phone.number.type('0197000011');
+  state.currentStep = 3;
+  const made = state.acceptTerms();
+  // The first press hides "please wait".
+  nav.back();
+  nav.back();
+  state.phone.number.type(number);
+  answer(user);
+  await made;
+  await phone.tick(0);
+  expect(nav.top?.name).toBe(shown);
 });
