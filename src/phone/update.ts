@@ -8,7 +8,7 @@ export interface Update {
   watch(listener: () => void): () => void;
   /** Starts the app anew with it. */
   start(): Promise<void>;
-  /** Has the phone fetch the screens that were not opened yet. */
+  /** Has the phone fetch the screens that were not opened yet, and clear nothing away when it runs full. */
   keep(): Promise<void>;
   /**
    * For a file that does not come: starts the app anew when the server has another version by now, once for each version.
@@ -56,6 +56,8 @@ export const update: Update = {
     waiting?.postMessage('start');
   },
   async keep() {
+    // A full phone would clear away the driver's session with the files. The browser decides without asking anybody.
+    void navigator.storage.persist();
     const { active } = await serviceWorker.start();
     active?.postMessage('keep files');
   },
