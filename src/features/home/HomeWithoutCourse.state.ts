@@ -85,23 +85,27 @@ export class _HomeWithoutCourseState {
     const { signal } = this.page;
     const whenever = <T>(read: () => T, take: (value: T) => void) =>
       reaction(read, take, { fireImmediately: true, signal });
+    const during = (read: () => boolean, begin: () => () => void) => {
+      let stop = () => {};
+      whenever(read, isSo => {
+        stop();
+        stop = isSo ? begin() : () => {};
+      });
+    };
     whenever(() => userProvider.statisticsDay, this.takeStatistics);
-    // A covered page needs no position; it is told the newest one when it comes back.
-    let stopFollowing = () => {};
-    whenever(
-      () => this.page.resting,
-      resting => {
-        stopFollowing();
-        stopFollowing = resting ? () => {} : followPosition(this.page, this.track, { metres: 15 });
-      },
+    // Without the day's figures no street pickup can begin: a failed first reading is repeated.
+    during(
+      () => !this.statistics,
+      () => every(this.page, 10_000, userProvider.getStatistiquesDay, { covered: false }),
     );
-    let stopAsking = () => {};
-    whenever(
-      () => userProvider.done,
-      done => {
-        stopAsking();
-        stopAsking = done ? () => {} : every(this.page, 2000, this.checkIfZuriEligle, { covered: false });
-      },
+    // A covered page needs no position; it is told the newest one when it comes back.
+    during(
+      () => !this.page.resting,
+      () => followPosition(this.page, this.track, { metres: 15 }),
+    );
+    during(
+      () => !userProvider.done,
+      () => every(this.page, 2000, this.checkIfZuriEligle, { covered: false }),
     );
     tripsProvider.init();
     void firstPicture.whole().then(() => {

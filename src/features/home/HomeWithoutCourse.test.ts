@@ -8,6 +8,7 @@ import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
+import { StatisticsDay } from '../../records/statistics';
 import { session } from '../../services/session';
 import { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
 
@@ -97,6 +98,16 @@ it('a driver who is not admitted yet is asked for until they are, as long as the
   eligible.mockResolvedValue({ Done: true, date: undefined });
   await phone.tick(20_000);
   expect(eligible).toHaveBeenCalledTimes(3);
+});
+
+it('the day’s figures are asked for until they have come', async () => {
+  const statistics = vi.spyOn(repository, 'getStatisticsDay').mockRejectedValue(refusal);
+  state.start();
+  await phone.tick(20_000);
+  expect(state.statistics).toBeUndefined();
+  statistics.mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 3 }));
+  await phone.tick(60_000);
+  expect([state.statistics?.nbreTotal, statistics.mock.calls.length]).toEqual([3, 3]);
 });
 
 it('the map goes along with the driver until they look elsewhere', async () => {
