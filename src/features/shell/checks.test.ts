@@ -10,6 +10,7 @@ import { preferences } from '../../phone/store';
 import { simulatePhone } from '../../phone/simulated';
 import { AccountValidation, AutoMoto, User } from '../../records/account';
 import { WalletResponse } from '../../records/money';
+import { OfferData } from '../../records/offer';
 import { UserDetailsObject } from '../../records/statistics';
 import { session } from '../../services/session';
 import { Checks, isWalletLow } from './checks';
@@ -73,6 +74,19 @@ test('what is missing is asked for in turn, again while it is missing, and the w
   expect(wallet).not.toHaveBeenCalled();
   expect(await close({ photo_cni: 'valide' })).toBe('HomePage');
   expect(checks.lowBalance).toBe(300);
+});
+
+test('a ride offer that came first is not covered', async () => {
+  answer({ photo_cni: 'en attente' });
+  validation.mockImplementationOnce(async () => {
+    void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'a', courseId: 5, courseInfo: { id: 5 } }));
+    return AccountValidation.fromJson({ ...valid, photo_cni: 'en attente' });
+  });
+  await open();
+  expect(nav.top?.name).toBe('ShowCourseAppLaunch');
+  nav.close(nav.top!);
+  await phone.tick(0);
+  expect(nav.top?.name).toBe('ImagesRequestPage');
 });
 
 test('a record that cannot be read ends the walk without a word', async () => {

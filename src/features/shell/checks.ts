@@ -1,5 +1,5 @@
 // What the home shell sees to when it opens: a referral code from new members, a complete account, enough money.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -73,16 +73,14 @@ export class Checks {
   }
 
   private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<void> {
-    if (missing === 'preferences') await nav.push('PreferencesUpdaterPage', {}, 'instant');
-    if (missing === 'photos') await nav.push('ImagesRequestPage', {}, 'instant');
-    if (missing === 'identity') {
-      const userDetails = await repository.getPersonDetails({ id: session.user?.id ?? 0 });
-      if (this.page.open) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
-    }
-    if (missing === 'vehicle') {
-      const auto = await repository.getUserAuto();
-      if (this.page.open) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
-    }
+    const userDetails = missing === 'identity' && (await repository.getPersonDetails({ id: session.user?.id ?? 0 }));
+    const auto = missing === 'vehicle' && (await repository.getUserAuto());
+    // A ride offer may have opened meanwhile: its seconds are running.
+    await when(() => !this.page.open || nav.isOnTop(this.page));
+    if (!this.page.open) return;
+    if (userDetails) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
+    else if (auto) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
+    else await nav.push(missing === 'preferences' ? 'PreferencesUpdaterPage' : 'ImagesRequestPage', {}, 'instant');
   }
 
   /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */
