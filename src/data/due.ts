@@ -20,8 +20,8 @@ async function fetchCreditWalletReminDate(): Promise<Stamp | undefined> {
 }
 
 export const due = {
-  /** One throttle for all that upload the position, in every context. */
-  shouldUpdatePosition: async () => clock.now() - ((await read('last_execution_time')) ?? 0) >= 30_000,
+  /** One throttle for all that upload the position, in every context; a clock put back does not stop them. */
+  shouldUpdatePosition: async () => Math.abs(clock.now() - ((await read('last_execution_time')) ?? 0)) >= 30_000,
   updateLastExecutionTime: () => write('last_execution_time', clock.now()),
 
   /** Puts the reminder off by four days. */

@@ -39,13 +39,13 @@ export async function updatePosition(fix: Bearing, type?: Uploader): Promise<boo
   }
 }
 
-/** Until then this context knows without asking the store that no report is due. */
+/** For 30 seconds from then on this context knows without asking the store that no report is due. */
 let reported = 0;
 
 /** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it has arrived. */
 export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
-  if (clock.now() < reported || !(await due.shouldUpdatePosition())) return false;
-  reported = clock.now() + 30_000;
+  if (Math.abs(clock.now() - reported) < 30_000 || !(await due.shouldUpdatePosition())) return false;
+  reported = clock.now();
   // Before the upload: the next position comes while this one is still on its way.
   await due.updateLastExecutionTime();
   return updatePosition(fix, type);

@@ -1,6 +1,7 @@
 // Tests who reports the position, when, and in what words.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
+import { clock } from '../phone/clock';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { startPositionJobs } from './position-jobs';
@@ -42,6 +43,15 @@ test('a report goes out at most every 30 seconds, whoever sends it', async () =>
   await phone.tick(1);
   expect(await updatePositionIfDue(here, 'detailscours')).toBe(true);
   expect(calls).toEqual([report('kids'), report('detailscours')]);
+});
+
+test('a phone whose clock was an hour ahead goes on reporting when it is put right', async () => {
+  const { now } = clock;
+  const ahead = vi.spyOn(clock, 'now').mockImplementation(() => now() + 3_600_000);
+  expect(await updatePositionIfDue(here, 'kids')).toBe(true);
+  ahead.mockRestore();
+  expect(await updatePositionIfDue(here, 'kids')).toBe(true);
+  expect(await updatePositionIfDue(here, 'kids')).toBe(false);
 });
 
 test('the jobs report the first position and then one every ten minutes, the shell one more without a name', async () => {
