@@ -64,7 +64,7 @@ export class _CourseActionState {
   }
   /** An accepted ride may still look as it was offered, until it is read. */
   get isKnown(): boolean {
-    return this.follower.isRead || this.buttons.length > 0;
+    return this.follower.isRead || this.ride.statut !== 'ATTENTE';
   }
   get isCancelled(): boolean {
     return this.ride.statut === 'ANNULEE';
@@ -137,6 +137,8 @@ export class _CourseActionState {
     const { reason, courseId } = this;
     if (!reason?.test()) return;
     this.keepRide();
+    // The passenger may have been faster.
+    if (isOver(this.ride)) return;
     const isDone = await this.send(() => repository.CancelCourse({ courseId, motifAnnulation: reason.text }));
     if (isDone) this.cancelled(t("Votre course vient d'être annulée"));
   }

@@ -85,8 +85,14 @@ test.each([
     expect(state.action.reason?.fault).toBe('Veuillez renseigner le motif.');
     state.action.reason!.type(' ');
     void state.action.CancelCourse();
-  } else there.statut = 'ANNULEE';
+  } else {
+    state.action.run('cancel');
+    state.action.reason!.type('Crevaison');
+    there.statut = 'ANNULEE';
+  }
   await phone.tick(2500);
+  // The driver's own word comes too late.
+  void state.action.CancelCourse();
   expect(cancel.mock.calls).toEqual(isOwn ? [[{ courseId: 12, motifAnnulation: ' ' }]] : []);
   void nav.push('Wallet');
   await phone.tick(5000);
