@@ -1,7 +1,7 @@
 // A ride from the driver's arrival at the passenger to its end, and everything that comes between them.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { actions, button, greeting, pressBack, screens } from './find';
+import { actions, button, greeting, pressBack, screen, screens } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { letTimePass, pass } from './time';
@@ -193,6 +193,18 @@ test('a ride that the passenger cancels says so and leads home', async ({ page, 
   await button(page, 'Confirmer').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   expect(await calls(simulator)).toEqual(['/action-course', '/debut-attente']);
+});
+
+test('a ride accepted above another screen is not lost on the way home', async ({ page, simulator }) => {
+  await page.goto('/');
+  await button(page, 'Historiques').tap();
+  await simulator.requestRide();
+  await button(page, 'Accepter').tap();
+  await expect(button(page, 'Je suis là')).toBeVisible();
+  await pressBack(page);
+  await expect(screen(page, 'DetailsCourses')).toHaveCount(0);
+  await pressBack(page);
+  await expect(button(page, 'Je suis là')).toBeVisible();
 });
 
 test('a refused action tells the platform’s reason and can be repeated', async ({ page, simulator }) => {

@@ -1,5 +1,5 @@
 // What the home shell knows and starts: the ride that chooses its body, the driver's records, and the checks.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { stopLive } from '../../data/database';
 import { FirebaseAPI } from '../../data/documents';
 import { HttpFailure } from '../../data/http';
@@ -56,6 +56,11 @@ export class _HomePageState {
     };
     after(page, 700, this.showBody);
     void this.fetchCoursEncours();
+    reaction(
+      () => page.resting,
+      resting => !resting && void this.findAccepted(),
+      { signal: page.signal },
+    );
   }
 
   /** The screen in the body; a ride without a passenger was picked up in the street. */
@@ -104,6 +109,16 @@ export class _HomePageState {
     if (await readRide().then(() => false, isLost)) return;
     const isBusy = !nav.isOnTop(this.page) || this.page.frame.layers.length > 0;
     if (!isBusy) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+  }
+  /** The driver may have accepted a ride above another screen, and come back here without it. */
+  private async findAccepted(): Promise<void> {
+    try {
+      const ride = await readRide();
+      if (ride?.id !== undefined && ride.id !== this.currentRide?.id) this.takeRide(ride);
+    } catch (error) {
+      this.refused(error);
+      if (isLost(error) && !this.page.resting) after(this.page, 5000, this.findAccepted);
+    }
   }
   private takeRide(ride: DemandeCourse | undefined): void {
     this.currentRide = ride?.id === undefined ? undefined : ride;
