@@ -39,7 +39,7 @@ export class _ShowCourseAppLaunchState {
   isInDoubt = false;
   readonly map: OfferMap;
   private readonly page: Page<'ShowCourseAppLaunch'>;
-  private readonly end = clock.now() + TIME * 1000;
+  private end = clock.now() + TIME * 1000;
   private hasAccepted = false;
 
   constructor(page: Page<'ShowCourseAppLaunch'>) {
@@ -75,6 +75,8 @@ export class _ShowCourseAppLaunchState {
   /** By the clock: a phone that has slept missed the seconds in between. */
   private count(): void {
     if (this.answer) return;
+    // A clock put back gives no more time.
+    this.end = Math.min(this.end, clock.now() + this.remaining * 1000);
     this.remaining = Math.max(0, Math.round((this.end - clock.now()) / 1000));
     if (this.remaining === 0) this.expire();
   }
@@ -104,16 +106,18 @@ export class _ShowCourseAppLaunchState {
     this.isInDoubt = false;
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
     if (isFree && (this.remaining > 0 || this.isSending)) this.ride = ride;
-    else this.demandeCancel();
+    else this.demandeCancel(this.hasAccepted || isOurs(ride));
   }
 
   /** The offer is over, unless an answer's own outcome is still awaited: an accept must not get out of sight. */
   private expire(): void {
     if (!this.isSending && !this.isInDoubt) this.demandeCancel();
   }
-  /** Whatever became of the ride, a new home shell shows it. */
-  private demandeCancel(): void {
-    if (this.page.open && !this.answer) void nav.clearTo('HomePage', home);
+  /** A new home shell shows a ride that may be the driver's; without one they go on with what the offer has covered. */
+  private demandeCancel(isTaken = this.hasAccepted): void {
+    if (!this.page.open || this.answer) return;
+    if (isTaken) void nav.clearTo('HomePage', home);
+    else this.leave();
   }
 
   accept(): void {
