@@ -30,6 +30,7 @@ export async function announce(offer: JsonObject): Promise<void> {
   if (!isFirst) return;
 
   const tag = tagOf(docId);
+  const payload: Payload = { type: 'ride_request', data: offer, at: clock.now() };
   const post = () =>
     notifications.show({
       tag,
@@ -38,7 +39,7 @@ export async function announce(offer: JsonObject): Promise<void> {
       actions: [{ action: 'open_app', title: 'OUVRIR' }],
       vibrate: [1000, 500, 1000, 500, 1000],
       stays: true,
-      data: { type: 'ride_request', data: offer, at: clock.now() } satisfies Payload,
+      data: payload,
     });
   await post();
   await new Promise<void>((resolve, reject) => {
