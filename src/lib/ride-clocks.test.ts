@@ -22,6 +22,8 @@ test('a clock goes on by whole seconds, however late its ticks, and catches up a
     return formatDuration(shown(second));
   });
   expect(texts).toEqual(['00 : 02 : 11 ', '00 : 02 : 12 ', '00 : 02 : 13 ', '00 : 12 : 13 ']);
+  // It was ahead when the clock began, and is right again.
+  expect(shown(at('10:06:50').instant)).toBe(110_000);
 });
 
 test('pauses are added up in whole seconds and francs', () => {

@@ -19,7 +19,8 @@ export function sinceMinute(start: Stamp, now: number): number {
 /** Shows `sinceMinute` up to now, or to another moment, and counts on from there: give it the moment of each tick. */
 export function stopwatch(start: Stamp, now: number, until = now): (at: number) => number {
   const first = sinceMinute(start, until);
-  return at => first + Math.max(0, at - now);
+  // Earlier than now, once the phone's clock was put back.
+  return at => (at < now ? sinceMinute(start, at) : first + at - now);
 }
 
 /** The time that all pauses take together, each in whole seconds, and what they cost. */
