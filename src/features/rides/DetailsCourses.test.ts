@@ -5,13 +5,15 @@ import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
-import type { Page } from '../../flow/page';
+import { Page } from '../../flow/page';
 import { formatDuration } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
 import { sendRideInvoice } from '../../services/invoices/jobs';
+import { session } from '../../services/session';
 import { _AttenteCountdownTimerState } from './AttenteCountdownTimer.state';
 import { _DetailsCoursesState } from './DetailsCourses.state';
 
@@ -20,6 +22,7 @@ vi.mock('../../data/maps', () => ({ getDirections: () => new Promise(() => {}) }
 vi.mock('../../services/invoices/jobs', () => ({ sendRideInvoice: vi.fn() }));
 
 const phone = simulatePhone();
+await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
 /** The ride as the platform has it. */
 let there: Record<string, unknown>;
 /** What the driver has been told, in turn. */
@@ -103,6 +106,22 @@ test.each([
   await phone.tick(5000);
   expect(screens()).toEqual(['HomePage', 'Wallet']);
   expect(told).toEqual([text]);
+});
+
+test('a ride in the home shell holds its driver until the platform looks for another one', async () => {
+  there = { id: 12, statut: 'ACCEPTEE', conducteur: { id: 7 } };
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  const shell = nav.top!;
+  const needs = { travelRequest: DemandeCourse.fromJson(there) };
+  new _DetailsCoursesState(new Page('DetailsCourses', needs, 'instant', shell));
+  nav.back();
+  expect(nav.top).toBe(shell);
+  // The reply to their cancellation was lost.
+  Object.assign(there, { statut: 'ATTENTE', conducteur: null });
+  await phone.tick(2000);
+  nav.back();
+  expect(nav.top).not.toBe(shell);
+  expect(screens()).toEqual(['HomePage']);
 });
 
 test('a ride whose end has arrived, but not its reply, still ends with its invoice', async () => {

@@ -41,11 +41,11 @@ const Map = observer(({ state }: Props) => {
 
 export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
   const state = useOwnState(_DetailsCoursesState, page);
-  const { travelRequest, sheetAtMinimum, isOver } = state;
+  const { travelRequest, sheetAtMinimum, canLeave } = state;
   return (
     <main className={css.page}>
       <Map state={state} />
-      {(page.needs.back || isOver) && (
+      {(page.needs.back || canLeave) && (
         <button type="button" className={css.back} aria-label={t('Retour')} onClick={state.leave}>
           <ArrowLeft aria-hidden />
         </button>
