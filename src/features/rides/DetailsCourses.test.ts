@@ -113,9 +113,9 @@ test('a ride in the home shell holds its driver until the platform looks for ano
   void nav.clearTo('HomePage', { start: 'INSIDE' });
   const shell = nav.top!;
   const needs = { travelRequest: DemandeCourse.fromJson(there) };
-  new _DetailsCoursesState(new Page('DetailsCourses', needs, 'instant', shell));
+  const state = new _DetailsCoursesState(new Page('DetailsCourses', needs, 'instant', shell));
   nav.back();
-  expect(nav.top).toBe(shell);
+  expect([state.canLeave, nav.top]).toEqual([false, shell]);
   // The reply to their cancellation was lost.
   Object.assign(there, { statut: 'ATTENTE', conducteur: null });
   await phone.tick(2000);
