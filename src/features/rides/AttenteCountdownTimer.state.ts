@@ -4,6 +4,7 @@ import type { Page } from '../../flow/page';
 import { stopwatch } from '../../lib/ride-clocks';
 import { Stamp } from '../../lib/stamp';
 import { waitingBubble } from '../../services/waiting-bubble';
+import { cancelledAt } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 export class _AttenteCountdownTimerState {
@@ -12,15 +13,15 @@ export class _AttenteCountdownTimerState {
 
   /** For a ride whose driver has announced the arrival. */
   constructor(page: Page, follower: RideFollower) {
-    const departure = () => Stamp.parse(follower.ride.dateHeureDepart ?? '')?.instant;
-    const count = stopwatch(follower.ride.debutAttente!, follower.second, departure());
+    const end = () => Stamp.parse(follower.ride.dateHeureDepart ?? cancelledAt(follower.ride) ?? '')?.instant;
+    const count = stopwatch(follower.ride.debutAttente!, follower.second, end());
     this._elapsedTime = count(follower.second);
     makeAutoObservable(this, {}, { autoBind: true });
     const stop = reaction(
       () => follower.second,
       second => {
         // A phone that slept may find the ride started long ago.
-        this.show(count(Math.min(second, departure() ?? second)));
+        this.show(count(Math.min(second, end() ?? second)));
         if (follower.ride.statut !== 'ACCEPTEE') stop();
         void waitingBubble.send({ elapsedTime: Math.trunc(this._elapsedTime / 1000) });
       },

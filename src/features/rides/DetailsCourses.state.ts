@@ -15,7 +15,7 @@ import { updatePositionIfDue } from '../../services/position-report';
 import { session } from '../../services/session';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
-import { RideFollower, isOver } from './ride-follower';
+import { RideFollower, cancelledAt, isOver } from './ride-follower';
 import { RideRoute } from './RideRoute';
 
 /** The share of the page's height that the sheet takes at least. */
@@ -39,7 +39,8 @@ export class _DetailsCoursesState {
     this.follower = new RideFollower(page, page.needs.travelRequest);
     this.action = new _CourseActionState(page, this.follower);
     this.route = new RideRoute(page, this.travelRequest);
-    this.arriveHeure = instantOf(this.travelRequest.dateHeureArrivee) ?? this.follower.second;
+    const end = this.travelRequest.dateHeureArrivee ?? cancelledAt(this.travelRequest);
+    this.arriveHeure = instantOf(end) ?? this.follower.second;
     makeAutoObservable<this, 'isWaiting'>(
       this,
       { follower: false, action: false, route: false, currentFix: observableRef, page: false, isWaiting: false },

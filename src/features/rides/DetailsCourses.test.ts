@@ -74,6 +74,23 @@ test('the waiting goes on while the phone sleeps, and ends with the start of the
   slept.mockRestore();
 });
 
+test('a ride cancelled long ago has taken no longer since', async () => {
+  const began = Date.UTC(2026, 0, 5, 8);
+  const state = await open({
+    statut: 'ANNULEE',
+    debutAttente: isoAt(began),
+    dateHeureDepart: isoAt(began + 120_000),
+    dateAnnulation: isoAt(began + 300_000),
+  });
+  expect(state.duration).toBe('00:03:00');
+  const { page, follower } = await open({
+    statut: 'ANNULEE',
+    debutAttente: isoAt(began),
+    dateAnnulation: isoAt(began + 300_000),
+  });
+  expect(new _AttenteCountdownTimerState(page, follower)._elapsedTime).toBe(300_000);
+});
+
 test.each([
   ['the driver', true, "Votre course vient d'être annulée"],
   ['the passenger', false, "Cette course vient d'être annulée"],

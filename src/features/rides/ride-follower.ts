@@ -8,6 +8,9 @@ import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
 
 export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMINEE' || statut === 'ANNULEE';
+/** Up to when its clocks ran; a ride taken over from another driver may still carry the date on which that one cancelled. */
+export const cancelledAt = ({ statut, dateAnnulation }: DemandeCourse): string | undefined =>
+  statut === 'ANNULEE' ? dateAnnulation : undefined;
 
 interface Work {
   /** Each second of a ride that was not over when it was last read. */
