@@ -1,6 +1,7 @@
 // The message bar: one message at a time, above every page, gone by itself or swiped away.
 import { makeAutoObservable } from 'mobx';
 import { clock } from '../phone/clock';
+import { visibility } from '../phone/visibility';
 
 /** What a message is about decides its colour. */
 export type Tone = 'plain' | 'success' | 'error' | 'warning';
@@ -9,6 +10,17 @@ export interface Message {
   id: number;
   text: string;
   tone: Tone;
+}
+
+/** The time begins when the driver sees the app: on the way to a passenger they follow another one. */
+function afterSeen(ms: number, call: () => void): () => void {
+  if (visibility.visible()) return clock.after(ms, call);
+  let stop = visibility.watch(visible => {
+    if (!visible) return;
+    stop();
+    stop = clock.after(ms, call);
+  });
+  return () => stop();
 }
 
 class Messages {
@@ -34,7 +46,7 @@ class Messages {
     }
     const { id } = this.current;
     this.stop();
-    this.stop = clock.after(seconds * 1000, () => this.close(id));
+    this.stop = afterSeen(seconds * 1000, () => this.close(id));
     return new Promise(done => this.waiting.push(done));
   }
 

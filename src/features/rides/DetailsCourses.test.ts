@@ -141,6 +141,18 @@ test('a ride in the home shell holds its driver until the platform looks for ano
   expect(screens()).toEqual(['HomePage']);
 });
 
+test('a driver who follows another app to the passenger still learns that the ride is cancelled', async () => {
+  await open({ statut: 'ACCEPTEE' });
+  phone.setVisible(false);
+  there.statut = 'ANNULEE';
+  await phone.tick(60_000);
+  phone.setVisible(true);
+  await phone.tick(2000);
+  expect(messages.current?.text).toBe("Cette course vient d'être annulée");
+  await phone.tick(1000);
+  expect(screens()).toEqual(['HomePage']);
+});
+
 test('a ride whose end has arrived, but not its reply, still ends with its invoice', async () => {
   const state = await open({ statut: 'ENCOURS' });
   const end = vi.spyOn(repository, 'terminerCourser').mockImplementation(async () => {
