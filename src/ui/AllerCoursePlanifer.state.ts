@@ -58,7 +58,8 @@ export class _AllerCoursePlaniferState {
     this.course = reminder?.data?.course as PlannedRide | undefined;
     if (before === undefined || before === this.course?.id) return;
     // What the driver has opened meanwhile stays, and they hear first what became of their own word.
-    when(() => !this.isSending && nav.isOnTop(this.page), this.closed, { signal: this.page.signal });
+    const isFree = () => !this.isSending && nav.isOnTop(this.page) && this.page.frame.layers.length === 0;
+    when(isFree, this.closed, { signal: this.page.signal });
   }
   private forget(): void {
     this.course = undefined;
