@@ -204,7 +204,8 @@ test('a ride accepted above another screen is not lost on the way home', async (
   await pressBack(page);
   await expect(screen(page, 'DetailsCourses')).toHaveCount(0);
   await pressBack(page);
-  await expect(button(page, 'Je suis là')).toBeVisible();
+  // The other one may still be on its way out.
+  await expect(button(screen(page, 'DividerRoute'), 'Je suis là')).toBeVisible();
 });
 
 test('a refused action tells the platform’s reason and can be repeated', async ({ page, simulator }) => {
