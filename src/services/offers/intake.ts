@@ -70,6 +70,8 @@ async function show(offer: OfferData, given: JsonObject): Promise<boolean> {
     // The driver may have signed out meanwhile, or opened something that no offer may cover.
     if (!isFor(offer) || !screen.isFree()) return false;
     clearWhenSeen();
+    // A home shell that has just opened has silenced it.
+    void AudioManager.playAudioForTenSeconds();
     await screen.open(offer);
     return true;
   } finally {

@@ -8,6 +8,7 @@ import { User } from '../../records/account';
 import type { OfferData } from '../../records/offer';
 import { session } from '../session';
 import { announce, offerInTap } from './announce';
+import { AudioManager } from './AudioManager';
 import { startOffers, takeOffer } from './intake';
 import { offerInPush } from './messages';
 import { startOfferPoll } from './poll';
@@ -96,6 +97,15 @@ test('each of two offers eight seconds apart rings for its own twenty', async ()
   await phone.tick(1);
   expect(isRinging()).toBe(false);
   expect(opened).toEqual(['B', 'C']);
+});
+
+test('an offer on its way rings in spite of a home shell that silences the one before', async () => {
+  void takeOffer(offer('next'));
+  await phone.tick(300);
+  await AudioManager.stopAudio();
+  expect(isRinging()).toBe(false);
+  await phone.tick(300);
+  expect([opened, isRinging()]).toEqual([['next'], true]);
 });
 
 test('an offer that comes while another one stands there follows it at once', async () => {
