@@ -25,11 +25,12 @@ async function open() {
   return state;
 }
 /** Taps a button that asks first, and answers the question. */
-async function tap(action: () => Promise<void>, answer = true) {
+async function tap(action: () => Promise<void>, answer = true, meanwhile = async () => {}) {
   const done = action();
   const question = top().dialogs[0];
   if (question?.kind === 'question') question.answer(answer);
   await phone.tick(0);
+  await meanwhile();
   return done;
 }
 
@@ -68,6 +69,20 @@ test('the ride ends where its driver stands, only when they say so', async () =>
   ]);
   expect(nav.pages.map(({ name }) => name)).toEqual(['HomePage', 'PickupDetails']);
   expect(top().needs).toMatchObject({ fromHistory: false, polylines: [depart, { latitude: 6.4, longitude: 2.42 }] });
+});
+
+test.each([
+  ['the exact place, when the phone finds it soon', 1000, 6.4],
+  ['the best guess, when it does not', 5000, 6.39],
+])('the ride ends at %s', async (_, after, latitude) => {
+  const state = await open();
+  phone.moveTo({ latitude: 6.38, longitude: 2.42, accuracy: 2000 });
+  await tap(state.sendCurrentPosition, true, async () => {
+    phone.moveTo({ latitude: 6.39, longitude: 2.42, accuracy: 300 });
+    await phone.tick(after);
+    phone.moveTo({ latitude: 6.4, longitude: 2.42, accuracy: 10 });
+  });
+  expect(finish.mock.calls).toMatchObject([[{ lieuArrive: { latitude } }]]);
 });
 
 test.each([
