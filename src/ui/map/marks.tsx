@@ -6,7 +6,6 @@ import { t } from '../../lib/translation';
 import { turned } from './geometry';
 import css from './marks.module.css';
 import { useStage } from './RideMap';
-import type { Stage } from './stage';
 import { VehicleAbove } from './VehicleAbove';
 
 interface PinProps {
@@ -101,8 +100,8 @@ interface DriverMarkerProps {
   onRest?: () => void;
 }
 
+/** How the vehicle comes to its place. */
 interface Glide {
-  place: Place;
   heading: number;
   /** Where it begins: how far from the place, in px, and heading where. */
   x: number;
@@ -111,36 +110,54 @@ interface Glide {
   animation?: Animation;
 }
 
-/** The glide to a new place from where the last one has come so far; none where it could hardly be seen, or is too far. */
-function glideTo(stage: Stage, place: Place, heading: number, last?: Glide): Glide {
-  const way = last && stage.way(last.place, place);
-  if (!way) return { place, heading, x: 0, y: 0, from: heading };
+/** The glide over a way on the screen, from where the last one has come so far. */
+function glideOver(way: { x: number; y: number }, heading: number, last: Glide): Glide {
   const left = 1 - (last.animation?.effect?.getComputedTiming().progress ?? 1);
   const from = last.heading - (last.heading - last.from) * left;
-  return { place, heading: turned(from, heading), x: last.x * left - way.x, y: last.y * left - way.y, from };
+  return { heading: turned(from, heading), x: last.x * left - way.x, y: last.y * left - way.y, from };
 }
-/** Each glide keeps the phone's screen busy for a while. */
-const isSeen = ({ x, y, from, heading }: Glide) => {
-  const way = Math.hypot(x, y);
-  return way < 300 && (way > 2 || Math.abs(heading - from) > 5);
-};
 
 /** The driver's vehicle: glides from one position to the next, and turns the shorter way. */
-export function DriverMarker({ at, heading, kind, onRest }: DriverMarkerProps) {
+export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRest }: DriverMarkerProps) {
   const stage = useStage();
+  const pin = useRef<HTMLDivElement>(null);
   const vehicle = useRef<HTMLDivElement>(null);
   const glide = useRef<Glide>(undefined);
-  const { latitude, longitude } = at;
   const rested = useRef(onRest);
   useEffect(() => void (rested.current = onRest));
-  useEffect(() => {
-    const place = { latitude, longitude };
+  const place = useRef<Place>({ latitude, longitude });
+  const drawnAt = useRef<Place>({ latitude, longitude });
+  useLayoutEffect(
+    () =>
+      stage.stand({
+        get place() {
+          return place.current;
+        },
+        stand(x, y) {
+          drawnAt.current = place.current;
+          pin.current!.style.transform = `translate(${x}px, ${y}px) translate(-50%, -50%)`;
+        },
+      }),
+    [stage],
+  );
+  useLayoutEffect(() => {
+    place.current = { latitude, longitude };
+    const way = stage.way(drawnAt.current, place.current) ?? { x: 0, y: 0 };
+    const length = Math.hypot(way.x, way.y);
     const last = glide.current;
-    const next = (glide.current = glideTo(stage, place, heading, last));
+    // Each step keeps the phone busy for a while: one that could hardly be seen waits for the next.
+    if (last && length < 2 && Math.abs(turned(last.heading, heading) - last.heading) < 5) {
+      rested.current?.();
+      return;
+    }
+    const next = last ? glideOver(way, heading, last) : { heading, x: 0, y: 0, from: heading };
+    glide.current = next;
     vehicle.current!.style.transform = `rotate(${next.heading}deg)`;
-    last?.animation?.cancel();
-    if (!isSeen(next)) {
-      if (last) rested.current?.();
+    if (!last) return;
+    stage.settle();
+    last.animation?.cancel();
+    if (length > 300) {
+      rested.current?.();
       return;
     }
     next.animation = vehicle.current!.animate(
@@ -150,13 +167,14 @@ export function DriverMarker({ at, heading, kind, onRest }: DriverMarkerProps) {
       ],
       { duration: 500, easing: 'ease-out' },
     );
-    next.animation.onfinish = () => rested.current?.();
+    // Listening costs the phone one more picture.
+    if (rested.current) next.animation.onfinish = rested.current;
   }, [stage, latitude, longitude, heading]);
   return (
-    <Pin at={at} anchor={[0.5, 0.5]}>
+    <div className={css.pin} ref={pin}>
       <div className={css.driver} ref={vehicle}>
         <VehicleAbove kind={kind} />
       </div>
-    </Pin>
+    </div>
   );
 }

@@ -12,7 +12,7 @@ interface Box {
 
 const ID = 'room';
 /** Names that come this much too near are no reason to work. */
-const CLOSE = 10;
+const CLOSE = 20;
 
 export class Room implements Drawing {
   private taken: (Box & { at: [longitude: number, latitude: number] })[] = [];

@@ -55,9 +55,13 @@ export class Stage {
   }
   stand(mark: Mark): () => void {
     this.marks.add(mark);
+    this.settle();
+    return () => void this.marks.delete(mark);
+  }
+  /** Puts every mark where it belongs now. */
+  settle(): void {
     this.arrange();
     this.makeRoom();
-    return () => void this.marks.delete(mark);
   }
   /** How far one place lies from another on the screen; none while there is no map. */
   way(from: Place, to: Place): { x: number; y: number } | undefined {
@@ -78,8 +82,7 @@ export class Stage {
     map.on('moveend', this.makeRoom);
     map.on('style.load', this.drawAll);
     if (hasStyle) this.drawAll();
-    this.arrange();
-    this.makeRoom();
+    this.settle();
   }
   /** Leaves the map as it was before. */
   leave(): void {
