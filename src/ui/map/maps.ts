@@ -30,6 +30,8 @@ function create(container: HTMLElement): Map {
     locale: { 'Map.Title': t('Carte') },
     // More is hardly seen, and costs the phone twice the work.
     pixelRatio: Math.min(devicePixelRatio, 2),
+    // Each name that comes or goes keeps the phone drawing for so long.
+    fadeDuration: 100,
   });
   map.on('style.load', () => void styled.add(map));
   // On the road answers are often missed.
