@@ -37,10 +37,12 @@ async function open() {
     else await document.exitPictureInPicture();
   } catch {
     // No touch in the last seconds: the next one tries again.
+    parts.video.pause();
   }
 }
 
 function left() {
+  parts!.video.pause();
   if (state !== 'open') return;
   state = 'closed';
   // Or it has brought the driver back to the app, which they may leave again.
