@@ -22,14 +22,18 @@ interface Kind {
   /** Whether the names on the map stay readable above it, and the heat visible. */
   isGround?: boolean;
   /** Drawn from larger tiles than the map's own: fewer of them cost less in each frame, where no corner shows it. */
-  maxzoom?: number;
+  tiles?: {
+    maxzoom: number;
+    /** How far lines may leave their way, in px of such a tile. */
+    tolerance?: number;
+  };
   prepare?(map: MapView): void;
 }
 
 const aboveGround = new Set(['symbol', 'heatmap']);
 
 /** Keeps something drawn as long as the component is there; new data must be a new object. */
-function useDrawing({ looks, isGround, maxzoom, prepare }: Kind, data: Data): null {
+function useDrawing({ looks, isGround, tiles, prepare }: Kind, data: Data): null {
   const stage = useStage();
   const id = useId();
   const drawn = useRef(data);
@@ -39,7 +43,7 @@ function useDrawing({ looks, isGround, maxzoom, prepare }: Kind, data: Data): nu
         draw(map) {
           if (map.getSource(id)) return;
           prepare?.(map);
-          map.addSource(id, { type: 'geojson', data: drawn.current, ...(maxzoom && { maxzoom }) });
+          map.addSource(id, { type: 'geojson', data: drawn.current, ...tiles });
           const above = isGround && map.getLayersOrder().find(layer => aboveGround.has(map.getLayer(layer)!.type));
           looks.forEach((look, at) => map.addLayer({ ...look, id: id + at, source: id }, above || undefined));
         },
@@ -48,7 +52,7 @@ function useDrawing({ looks, isGround, maxzoom, prepare }: Kind, data: Data): nu
           if (map.getSource(id)) map.removeSource(id);
         },
       }),
-    [stage, id, looks, isGround, maxzoom, prepare],
+    [stage, id, looks, isGround, tiles, prepare],
   );
   useEffect(() => {
     if (drawn.current === data) return;
@@ -69,6 +73,8 @@ const points = <T,>(
 });
 
 const route: Kind = {
+  // A way that grows comes back tile by tile, and each one draws the map anew.
+  tiles: { maxzoom: 12, tolerance: 0.03 },
   looks: [{ type: 'line', layout: { 'line-join': 'miter' }, paint: { 'line-color': '#00983a', 'line-width': 3 } }],
 };
 /** The way of a ride, which may grow at its end. */
@@ -119,7 +125,7 @@ function heatOf(places: readonly Place[]): Kind {
   });
   return {
     isGround: true,
-    maxzoom: 10,
+    tiles: { maxzoom: 10 },
     looks: [
       {
         type: 'heatmap',
@@ -169,7 +175,7 @@ function prepareVehicles(map: MapView): void {
   }
 }
 const colleagues: Kind = {
-  maxzoom: 10,
+  tiles: { maxzoom: 10 },
   prepare: prepareVehicles,
   looks: [
     {

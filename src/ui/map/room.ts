@@ -11,8 +11,8 @@ interface Box {
 }
 
 const ID = 'room';
-/** Names that come this much too near are no reason to work. */
-const CLOSE = 20;
+/** Names that come this much too near are no reason to work; a vehicle, unlike a label, soon moves on. */
+const closeTo = ({ width }: Box) => (width < 100 ? 40 : 10);
 
 export class Room implements Drawing {
   private taken: (Box & { at: [longitude: number, latitude: number] })[] = [];
@@ -38,7 +38,7 @@ export class Room implements Drawing {
     const isSame = (box: Box, index: number) => {
       const { at, width, height } = this.taken[index]!;
       const { x, y } = map.project(at);
-      return box.width === width && box.height === height && Math.hypot(x - box.x, y - box.y) < CLOSE;
+      return box.width === width && box.height === height && Math.hypot(x - box.x, y - box.y) < closeTo(box);
     };
     if (boxes.length === this.taken.length && boxes.every(isSame)) return;
     this.taken = boxes.map(box => ({ ...box, at: map.unproject([box.x, box.y]).toArray() }));
