@@ -24,7 +24,7 @@ function create() {
   video.srcObject = canvas.captureStream();
   video.addEventListener('leavepictureinpicture', left);
   addEventListener('pointerup', open, { capture: true });
-  return { video, pen, logo: Object.assign(new Image(), { src: '/icons/icon.svg' }) };
+  return { video, pen, logo: Object.assign(new Image(), { src: '/icons/icon-192.png' }) };
 }
 
 async function open() {

@@ -25,6 +25,8 @@ let elapsed = 0;
 let isOpen = false;
 /** What an earlier run of the app has left in the store counts until the first reset. */
 let isReset = false;
+/** Whether the store has been asked about a warning since then. */
+let isWarned = false;
 let warning = new AbortController();
 
 const draw = () => isOpen && overlayWindow.show(t('Attente payante'), formatDuration(elapsed * 1000).trim());
@@ -48,9 +50,12 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
     course = ride;
     isReset = false;
     // Once for each ride.
-    if (isFar(ride) && !(await kept.getPlaySound())) {
-      await kept.setPlaySound(true);
-      void playSoundThreeTimes(warning.signal);
+    if (isFar(ride) && !isWarned) {
+      isWarned = true;
+      if (!(await kept.getPlaySound())) {
+        await kept.setPlaySound(true);
+        void playSoundThreeTimes(warning.signal);
+      }
     }
   }
   if (elapsedTime !== undefined) {
@@ -59,6 +64,7 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
   }
   if (reset && !isReset) {
     isReset = true;
+    isWarned = false;
     course = undefined;
     await kept.setPlaySound(false);
   }
@@ -68,6 +74,7 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
 export const waitingBubble = {
   /** Opens it, or leaves it open. */
   showOverlay(): void {
+    if (isOpen) return;
     isOpen = true;
     draw();
   },
