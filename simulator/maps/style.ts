@@ -32,6 +32,9 @@ const onGround = (...stops: number[]) => ['interpolate', ['exponential', 2], ['z
 const kind = (...kinds: string[]) => ['in', ['get', 'kind'], ['literal', kinds]] as never;
 const rank = (...ranks: string[]) => ['in', ['get', 'rank'], ['literal', ranks]] as never;
 
+/** Smoother edges are hardly seen on a phone, and cost it each area's outline in every frame. */
+const plain = (color: string) => ({ 'fill-color': color, 'fill-antialias': false });
+
 /** The small streets come in squares of this zoom level, and are drawn from it on. */
 export const LANES_ZOOM = 12;
 const lanes = { source: 'lanes', 'source-layer': 'lanes' };
@@ -194,16 +197,14 @@ export const mapStyle = (base: string): StyleSpecification => ({
       type: 'fill',
       source: 'ground',
       filter: kind('quarter'),
-      paint: { 'fill-color': COLOURS.quarter, 'fill-antialias': false },
+      paint: plain(COLOURS.quarter),
     },
     {
       id: 'areas',
       type: 'fill',
       source: 'ground',
       filter: kind(...Object.keys(AREA_COLOURS)),
-      paint: {
-        'fill-color': ['match', ['get', 'kind'], ...Object.entries(AREA_COLOURS).flat(), COLOURS.quarter] as never,
-      },
+      paint: plain(['match', ['get', 'kind'], ...Object.entries(AREA_COLOURS).flat(), COLOURS.quarter] as never),
     },
     {
       id: 'runway',
@@ -229,7 +230,7 @@ export const mapStyle = (base: string): StyleSpecification => ({
       filter: kind('beach'),
       paint: { 'line-color': COLOURS.beach, 'line-width': onGround(11, 1.6, 20, 820) },
     },
-    { id: 'water', type: 'fill', source: 'ground', filter: kind('water'), paint: { 'fill-color': COLOURS.water } },
+    { id: 'water', type: 'fill', source: 'ground', filter: kind('water'), paint: plain(COLOURS.water) },
     side[0],
     local[0],
     main[0],

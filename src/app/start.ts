@@ -73,10 +73,12 @@ export async function start(): Promise<void> {
   if (session.signedIn) {
     // The home screen's largest part; where it does not come, the map itself asks again. Everything else has time to follow
     // while the logo stands.
-    fetchMaps().then(
-      () => settings.logoTime > 0 && firstPicture.stands(),
-      () => undefined,
-    );
+    void fetchMaps()
+      .then(maps => {
+        if (settings.logoTime > 0) firstPicture.stands();
+        maps.makeAhead();
+      })
+      .catch(() => undefined);
   }
   // The first picture shows it at once; one that does not come is asked for again in its place.
   const first = screenOf(location.pathname) ?? (session.signedIn ? 'HomePage' : 'LandingPage');

@@ -12,4 +12,4 @@ export const firstPicture = {
 const { document: page } = globalThis as { document?: { hidden: boolean } };
 // Nobody looks, or its last part takes long: ride offers must come all the same.
 if (!page || page.hidden) settle();
-else setTimeout(settle, 3000);
+else setTimeout(settle, 8000);

@@ -72,6 +72,14 @@ export function takeMap(box: HTMLElement): Map {
   }
 }
 
+function keep(map: Map): void {
+  free = map;
+  forget = clock.after(30_000, () => {
+    free = undefined;
+    end(map);
+  });
+}
+
 /** Kept for the next screen for a while; after that its memory is worth more. */
 export function giveBack(map: Map): void {
   map.stop();
@@ -80,9 +88,10 @@ export function giveBack(map: Map): void {
     end(map);
     return;
   }
-  free = map;
-  forget = clock.after(30_000, () => {
-    free = undefined;
-    end(map);
-  });
+  keep(map);
+}
+
+/** Makes a map for the screen that is about to want one: it loads while that is being drawn. */
+export function makeAhead(): void {
+  if (!free) keep(create(document.createElement('div')));
 }
