@@ -1,7 +1,7 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button, field, greeting, pressBack, screens } from './find';
+import { button, greeting, pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
@@ -54,28 +54,17 @@ test('a declined offer gives way to what the driver did before, and does not com
   expect(await answers(simulator)).toEqual([200]);
 });
 
-test('an offer that the passenger withdraws closes, and spares what the driver was writing', async ({
-  page,
-  simulator,
-}) => {
-  await signIn(page);
-  await simulator.setAccount({ online: true });
-  await page.goto('/');
-  await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
-  const number = field(page, 'Numéro WhatsApp client');
-  await number.fill('0162000001');
-  const { ride } = await simulator.requestRide();
-  await expect(button(page, 'Accepter')).toBeVisible();
+test('an offer that the passenger withdraws closes', async ({ page, simulator }) => {
+  const { ride } = await receive(page, simulator);
   await simulator.cancelRide({ ride });
-  await expect.poll(() => screens(page)).toEqual(BELOW);
-  await expect(number).toHaveValue('0162000001');
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test('an offer that another driver takes closes', async ({ page, simulator }) => {
   const { ride } = await receive(page, simulator);
   const body = { id: ride, statut: 'ACCEPTEE', conducteur: { id: 999 } };
   await simulator.nextAnswer({ path: '/one-course', body });
-  await expect.poll(() => screens(page)).toEqual(BELOW);
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test('a driver whose accept got lost sees it, and tries again', async ({ page, simulator }) => {

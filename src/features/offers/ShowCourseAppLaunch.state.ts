@@ -106,18 +106,16 @@ export class _ShowCourseAppLaunchState {
     this.isInDoubt = false;
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
     if (isFree && (this.remaining > 0 || this.isSending)) this.ride = ride;
-    else this.demandeCancel(this.hasAccepted || isOurs(ride));
+    else this.demandeCancel();
   }
 
   /** The offer is over, unless an answer's own outcome is still awaited: an accept must not get out of sight. */
   private expire(): void {
     if (!this.isSending && !this.isInDoubt) this.demandeCancel();
   }
-  /** A new home shell shows a ride that may be the driver's; without one they go on with what the offer has covered. */
-  private demandeCancel(isTaken = this.hasAccepted): void {
-    if (!this.page.open || this.answer) return;
-    if (isTaken) void nav.clearTo('HomePage', home);
-    else this.leave();
+  /** Whatever became of the ride, a new home shell shows it. */
+  private demandeCancel(): void {
+    if (this.page.open && !this.answer) void nav.clearTo('HomePage', home);
   }
 
   accept(): void {

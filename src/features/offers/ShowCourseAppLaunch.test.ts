@@ -61,7 +61,7 @@ test('the countdown closes the offer on its 25th second', async () => {
   await phone.tick(24_000);
   expect([state.remaining, shown()]).toEqual([1, OFFER]);
   await phone.tick(1000);
-  expect([state.remaining, state.choice, shown()]).toEqual([0, 'none', 'Wallet']);
+  expect([state.remaining, state.choice, shown()]).toEqual([0, 'none', 'HomePage']);
 });
 
 test('a phone that has slept has missed seconds, and tells the truth on its next one', async () => {
@@ -78,18 +78,18 @@ test('a phone that has slept has missed seconds, and tells the truth on its next
   expect(state.remaining).toBe(7);
   sleep(60_000);
   await phone.tick(1000);
-  expect(shown()).toBe('Wallet');
+  expect(shown()).toBe('HomePage');
   vi.mocked(clock.now).mockRestore();
 });
 
 test.each<[string, () => void, string]>([
   ['is still free', () => {}, OFFER],
-  ['is closed to this driver', () => status.mockResolvedValue({ pending: false }), 'Wallet'],
-  ['has been withdrawn', () => ride({ ...free, statut: 'EXPIREE' }), 'Wallet'],
-  ['has another driver', () => ride(theirs), 'Wallet'],
+  ['is closed to this driver', () => status.mockResolvedValue({ pending: false }), 'HomePage'],
+  ['has been withdrawn', () => ride({ ...free, statut: 'EXPIREE' }), 'HomePage'],
+  ['has another driver', () => ride(theirs), 'HomePage'],
   ['has this driver, who accepted elsewhere', () => ride(ours), 'HomePage'],
-  ['cannot be read', () => ride(), 'Wallet'],
-  ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'Wallet'],
+  ['cannot be read', () => ride(), 'HomePage'],
+  ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'HomePage'],
 ])('a ride that %s', async (_, happen, after) => {
   open();
   happen();
@@ -97,7 +97,7 @@ test.each<[string, () => void, string]>([
   expect(shown()).toBe(OFFER);
   await phone.tick(1);
   expect(shown()).toBe(after);
-  // What has taken its place is left alone.
+  // A home shell that is there already is not opened again.
   const top = nav.top;
   await phone.tick(3000);
   expect(nav.top).toBe(top);
