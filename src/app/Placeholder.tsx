@@ -1,5 +1,4 @@
 // Stands in for a screen that is not built yet: its title, and a button for each way of closing it.
-import { runInAction } from 'mobx';
 import { nav, type ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import { userProvider } from '../holders/UserProvider';
@@ -14,8 +13,7 @@ export function Placeholder({ page }: { page: Page<ScreenName> }) {
   if (!('later' in row)) return null;
   const ways = Object.entries(row.later) as [string, never][];
   const close = (result: never) => {
-    const { accountValidation } = userProvider;
-    if (accountValidation) runInAction(() => Object.assign(accountValidation, row.completes));
+    userProvider.complete(row.completes);
     nav.close(page, result);
   };
   return (

@@ -32,6 +32,14 @@ export function signInAgain(error: unknown): void {
   if (isRefused) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
 }
 
+/** For the `act` of a driver at work: tells a failure, and sees to a refused token. */
+export const atWork =
+  (tell: (error: unknown) => unknown) =>
+  (error: unknown): void => {
+    void tell(error);
+    signInAgain(error);
+  };
+
 /** Shows what went wrong. A refused token ends the session once the message has closed, and only if it is still the current one. */
 export async function ErrorMessage(error: unknown): Promise<void> {
   // The text of a failure names method, path and status only.

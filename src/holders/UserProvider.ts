@@ -87,6 +87,10 @@ export class UserProvider {
   checkAccountValidate(): Promise<void> {
     return this.ask(repository.checkAccountValidate, validation => (this.accountValidation = validation));
   }
+  /** The driver has just seen to these parts of the account. */
+  complete(parts: Partial<AccountValidation> | undefined): void {
+    if (this.accountValidation) this.accountValidation = { ...this.accountValidation, ...parts };
+  }
   getStatistiquesDay(): Promise<void> {
     return this.ask(repository.getStatisticsDay, statistics => (this.statisticsDay = statistics));
   }

@@ -3,7 +3,7 @@ import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
-import { saying, signInAgain } from '../../flow/errors';
+import { atWork, saying } from '../../flow/errors';
 import { followPosition } from '../../flow/follow-position';
 import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
@@ -190,10 +190,7 @@ export class _HomeWithoutCourseState {
     await act(this.page, 'online', change, {
       wait: t('Modification en cours...'),
       closable: false,
-      failed: error => {
-        void saying(t('Une erreur est survenue'))(error);
-        signInAgain(error);
-      },
+      failed: atWork(saying(t('Une erreur est survenue'))),
     });
     this.setSwitching(false);
   }

@@ -13,8 +13,6 @@ import css from './RadarMapScreen.module.css';
 import { _RadarMapScreenState } from './RadarMapScreen.state';
 
 const unnamed = 'Lieu non renseigné';
-/** Its lower left corner stands on the place. */
-const CORNER: [number, number] = [0, 1];
 
 const Marker = ({ radar, onTap }: { radar: RadarModel; onTap: (radar: RadarModel) => void }) => (
   <button type="button" className={css.marker} data-confirmed={radar.isConfirmed === true} onClick={() => onTap(radar)}>
@@ -62,7 +60,7 @@ export default observer(({ page }: ScreenProps<'RadarMapScreen'>) => {
     <main className={css.page}>
       <RideMap camera={state.camera} turns banner={0.1}>
         {state.reports.map(({ radar, at }, index) => (
-          <Pin key={radar.id ?? `new ${index}`} at={at} anchor={CORNER}>
+          <Pin key={radar.id ?? `new ${index}`} at={at}>
             <Marker radar={radar} onTap={state.show} />
           </Pin>
         ))}

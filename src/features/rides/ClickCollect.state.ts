@@ -5,7 +5,7 @@ import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
 import { ask } from '../../flow/dialogs';
 import { followPosition } from '../../flow/follow-position';
-import { saying, signInAgain } from '../../flow/errors';
+import { atWork, saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -148,10 +148,7 @@ export class _ClickCollectState {
   ): Promise<void> {
     if (!(await this.confirm(question))) return;
     this.setBusy(true);
-    const failed = (error: unknown) => {
-      void saying(t('Une erreur est survenue'))(error);
-      signInAgain(error);
-    };
+    const failed = atWork(saying(t('Une erreur est survenue')));
     if (await act(this.page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed })) {
       void showMessage(done, 'success');
       await this.follower.read();

@@ -4,7 +4,7 @@ import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { ask } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
-import { saying, signInAgain } from '../../flow/errors';
+import { atWork, saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -176,11 +176,7 @@ export class _CourseActionState {
   /** Carries out what a tap asks, and tells whether it has succeeded. */
   private async send(call: () => Promise<unknown>, tell = saying(t('Une erreur est survenue.'))): Promise<boolean> {
     this.setBusy(true);
-    const failed = (error: unknown) => {
-      void tell(error);
-      signInAgain(error);
-    };
-    const done = await act(this.page, 'ride', call, { closable: false, failed });
+    const done = await act(this.page, 'ride', call, { closable: false, failed: atWork(tell) });
     if (done) void this.follower.read().then(() => this.setBusy(false));
     else this.setBusy(false);
     return done !== undefined;

@@ -1,8 +1,7 @@
 // Ends a street pickup where the driver stands.
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
-import { signInAgain } from '../../flow/errors';
-import { showMessage } from '../../flow/messages';
+import { atWork, saying } from '../../flow/errors';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
@@ -48,10 +47,6 @@ function textOf(error: unknown): string {
 
 /** The finished ride; undefined when it goes on, and the driver has been told why. */
 export async function finishPickup(page: Page, ride: DemandeCourse): Promise<DemandeCourse | undefined> {
-  const failed = (error: unknown) => {
-    console.warn(`The street pickup was not finished. ${String(error)}`);
-    void showMessage(textOf(error), 'error');
-    signInAgain(error);
-  };
+  const failed = atWork(error => saying(textOf(error))(error));
   return (await act(page, 'ride', () => finish(ride), { failed }))?.answer;
 }

@@ -10,12 +10,11 @@ import { VehicleAbove } from './VehicleAbove';
 
 interface PinProps {
   at: Place;
-  /** The point of the pin that stands on its place, as shares of its width and height: its foot, unless told. */
-  anchor?: [x: number, y: number];
   children: ReactNode;
 }
 
-export function Pin({ at: { latitude, longitude }, anchor: [right, down] = [0.5, 1], children }: PinProps) {
+/** Its lower left corner stands on the place. */
+export function Pin({ at: { latitude, longitude }, children }: PinProps) {
   const stage = useStage();
   const element = useRef<HTMLDivElement>(null);
   useLayoutEffect(
@@ -23,10 +22,10 @@ export function Pin({ at: { latitude, longitude }, anchor: [right, down] = [0.5,
       stage.stand({
         place: { latitude, longitude },
         stand: (x, y) => {
-          element.current!.style.transform = `translate(${x}px, ${y}px) translate(${-right * 100}%, ${-down * 100}%)`;
+          element.current!.style.transform = `translate(${x}px, ${y}px) translateY(-100%)`;
         },
       }),
-    [stage, latitude, longitude, right, down],
+    [stage, latitude, longitude],
   );
   return (
     <div className={css.pin} ref={element}>
