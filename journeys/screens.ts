@@ -13,7 +13,8 @@ export async function finishedScreens(page: Page): Promise<string[]> {
 export async function openScreen(page: Page, name: string): Promise<void> {
   await page.goto('/development');
   await button(page, name).tap();
-  const screen = page.locator('[data-screen]:not([data-screen=DevelopmentPage])');
+  // An offer without a ride gives way to the home screen at once: for a moment both are there.
+  const screen = page.locator('[data-screen]:not([data-screen=DevelopmentPage])').last();
   await screen.locator(':scope > :first-child > :not(:empty)').first().waitFor();
   await screen.evaluate(async (screen: HTMLElement) => {
     let before;
