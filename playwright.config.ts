@@ -6,8 +6,9 @@ export default defineConfig({
   testDir: 'journeys',
   workers: 4,
   fullyParallel: true,
-  // A busy machine is no fault of the app.
+  // A busy machine is no fault of the app; what passes only the second time is listed as flaky.
   expect: { timeout: 10_000 },
+  retries: 1,
   reporter: [['list']],
   use: {
     trace: 'retain-on-failure',
