@@ -6,9 +6,8 @@ export default defineConfig({
   testDir: 'journeys',
   workers: 4,
   fullyParallel: true,
-  // A busy machine is no fault of the app; what passes only the second time is listed as flaky.
+  // A busy machine is no fault of the app.
   expect: { timeout: 10_000 },
-  retries: 1,
   reporter: [['list']],
   use: {
     trace: 'retain-on-failure',
