@@ -10,7 +10,9 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {
-    trace: 'retain-on-failure',
+    // Pictures all along take a quarter of the machine: one of the failure does.
+    trace: { mode: 'retain-on-failure', screenshots: false },
+    screenshot: 'only-on-failure',
     locale: 'fr-FR',
     timezoneId: 'Africa/Porto-Novo',
     launchOptions: { executablePath: findChromium() },
