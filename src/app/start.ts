@@ -1,6 +1,7 @@
 // What must be ready before the first screen, in its order; the logo of the page itself stands meanwhile.
 import { reaction } from 'mobx';
 import { nav } from '../flow/navigator';
+import type { ScreenName } from '../flow/navigator';
 import { firstPicture } from '../lib/first-picture';
 import { setLanguage } from '../lib/language';
 import { settings } from '../lib/settings';
@@ -13,6 +14,7 @@ import { preferences } from '../phone/store';
 import { update } from '../phone/update';
 import { startCrashReports } from '../services/crash-reports';
 import { permissionsService } from '../services/PermissionsService';
+import { currentRide } from '../services/current-ride';
 import { session } from '../services/session';
 import { fetchScreen, setScreens } from '../ui/frame';
 import { fetchMaps } from '../ui/map/library';
@@ -71,6 +73,7 @@ export async function start(): Promise<void> {
     fetchScreen('DividerRoute'),
   ]);
   if (session.signedIn) {
+    currentRide.askAhead();
     // The home screen's largest part; where it does not come, the map itself asks again. Everything else has time to follow
     // while the logo stands.
     void fetchMaps()
@@ -82,7 +85,8 @@ export async function start(): Promise<void> {
   }
   // The first picture shows it at once; one that does not come is asked for again in its place.
   const first = screenOf(location.pathname) ?? (session.signedIn ? 'HomePage' : 'LandingPage');
-  await fetchScreen(first).catch(() => undefined);
+  const parts: ScreenName[] = first === 'HomePage' ? [first, 'HomeWithoutCourse'] : [first];
+  await Promise.all(parts.map(fetchScreen)).catch(() => undefined);
   void step('its first files', rememberFirstScreen);
   openScreens();
   backKey.start(nav.back);

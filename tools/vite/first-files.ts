@@ -27,7 +27,7 @@ function filesOf(modules: string[], bundle: Rolldown.OutputBundle): string[] {
 
 /** Runs in the page, before everything else. */
 function ask(files: Files): void {
-  const kinds: Record<string, string> = { css: 'style', json: 'fetch', woff2: 'fetch' };
+  const kinds: Record<string, string> = { css: 'style', json: 'fetch' };
   const add = (names: string[]) =>
     names.map(href => {
       const as = kinds[href.split('.').pop()!];
@@ -57,7 +57,7 @@ export function firstFiles(): Plugin {
             filesOf(modules, bundle!).filter(name => !html.includes(name)),
           ]),
         ) as Files;
-        files.map.unshift(...(style ? [style] : ['/map/style.json', '/map/poppins-500.woff2']));
+        files.map.unshift(...(style ? [style] : ['/map/style.json']));
         const script = `<script>(${String(ask)})(${JSON.stringify(files)})</script>`;
         const styles = html.match(/ *<link rel="stylesheet".*\n/g)!.join('');
         // Behind the logo, which the browser then paints without waiting for them.

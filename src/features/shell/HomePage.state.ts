@@ -15,6 +15,7 @@ import { t } from '../../lib/translation';
 import { backKey } from '../../phone/back-key';
 import { clock } from '../../phone/clock';
 import type { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { permissionsService } from '../../services/PermissionsService';
 import { pictures } from '../../services/pictures';
@@ -27,7 +28,6 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 /** The driver's own photos, which the profile and document screens show. */
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
 
-const readRide = () => repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
 /** No reply came, or none from the platform itself while it starts anew: neither a yes nor a no. */
 const isLost = (error: unknown) => error instanceof HttpFailure && (error.status ?? 500) >= 500;
 
@@ -55,7 +55,9 @@ export class _HomePageState {
       return true;
     };
     after(page, 700, this.showBody);
-    void this.fetchCoursEncours();
+    const known = currentRide.known();
+    if (known) this.takeRide(known.ride);
+    else void this.fetchCoursEncours();
     reaction(
       () => page.resting,
       resting => !resting && void this.findAccepted(),
@@ -96,7 +98,7 @@ export class _HomePageState {
 
   private async fetchCoursEncours(): Promise<void> {
     try {
-      this.takeRide(await readRide());
+      this.takeRide(await currentRide.read());
     } catch (error) {
       this.takeRide(undefined);
       this.refused(error);
@@ -106,14 +108,14 @@ export class _HomePageState {
   }
   /** Opens the shell anew once the back end can be reached, unless the driver is busy here. */
   private async startAnew(): Promise<void> {
-    if (await readRide().then(() => false, isLost)) return;
+    if (await currentRide.read().then(() => false, isLost)) return;
     const isBusy = !nav.isOnTop(this.page) || this.page.frame.layers.length > 0;
     if (!isBusy) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
   }
   /** The driver may have accepted a ride above another screen, and come back here without it. */
   private async findAccepted(): Promise<void> {
     try {
-      const ride = await readRide();
+      const ride = await currentRide.read();
       if (ride?.id !== undefined && ride.id !== this.currentRide?.id) this.takeRide(ride);
     } catch (error) {
       this.refused(error);

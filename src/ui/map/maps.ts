@@ -5,6 +5,10 @@ import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url';
 import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
+import css from './RideMap.module.css';
+import { Names } from './names';
+import { degrees } from './stage';
+import { takeStyle } from './style';
 
 setWorkerUrl(workerUrl);
 
@@ -12,18 +16,31 @@ setWorkerUrl(workerUrl);
 const styled = new WeakSet<Map>();
 export const hasStyle = (map: Map) => styled.has(map);
 
+/** What a map still lacks, though its ground can be seen. */
+const held = new WeakMap<Map, Names>();
+export const isWhole = (map: Map) => hasStyle(map) && !held.has(map);
+export function complete(map: Map): void {
+  held.get(map)?.addTo(map);
+  held.delete(map);
+}
+
 /** Asks again for what did not come: all of it, or what one source of the map's data lacks. */
 function askAgain(map: Map, sourceId?: string): void {
   const source = sourceId && map.getSource(sourceId);
-  if (!source) map.setStyle(settings.mapStyle, { diff: false, validate: false });
+  if (!source) map.setStyle(settings.mapStyle, { diff: false, validate: false, transformStyle: undefined });
   else if (source.type === 'geojson') void (source as GeoJSONSource).setData(source.serialize().data);
   else map.refreshTiles(source.id);
 }
 
 function create(container: HTMLElement): Map {
+  const names = new Names();
   const map = new Map({
     container,
-    style: settings.mapStyle,
+    style: takeStyle(),
+    transformStyle: names.holdBack,
+    // Where the home screen's map begins: what one made ahead has loaded by then is the right part.
+    center: degrees(settings.startPlace),
+    zoom: 11,
     validateStyle: false,
     attributionControl: false,
     trackResize: false,
@@ -33,7 +50,12 @@ function create(container: HTMLElement): Map {
     // Each name that comes or goes keeps the phone drawing for so long.
     fadeDuration: 100,
   });
-  map.on('style.load', () => void styled.add(map));
+  held.set(map, names);
+  map.on('style.load', () => {
+    styled.add(map);
+    // None is seen from above, but each frame would be covered with a transparent one.
+    map.style.sky!.getEvaluated = () => undefined!;
+  });
   // On the road answers are often missed.
   const missing = new Set<string | undefined>();
   map.on('error', event => {
@@ -60,6 +82,7 @@ let forget = () => {};
 /** The map, lying in the given box. */
 export function takeMap(box: HTMLElement): Map {
   const container = free?.getContainer() ?? document.createElement('div');
+  container.classList.remove(css.ahead!);
   box.prepend(container);
   try {
     return free ?? create(container);
@@ -93,5 +116,8 @@ export function giveBack(map: Map): void {
 
 /** Makes a map for the screen that is about to want one: it loads while that is being drawn. */
 export function makeAhead(): void {
-  if (!free) keep(create(document.createElement('div')));
+  if (free) return;
+  const container = Object.assign(document.createElement('div'), { className: css.ahead });
+  document.body.append(container);
+  keep(create(container));
 }

@@ -2,6 +2,7 @@
 import type { Map as MapView } from 'maplibre-gl';
 import type { Camera, Move, View } from '../../flow/camera';
 import { firstPicture } from '../../lib/first-picture';
+import { clock } from '../../phone/clock';
 import { screenPicture } from '../../phone/screen-picture';
 import { parseHtmlString } from '../plain-text';
 import { framed } from './geometry';
@@ -85,6 +86,9 @@ function standIn(map: MapView): () => void {
   return () => picture.remove();
 }
 
+/** Once the browser has shown what has changed. */
+const whenPainted = (run: () => void) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(run)));
+
 const creditOf = (map: MapView): string => {
   const credits = Object.keys(map.getStyle().sources).map(id => map.getSource(id)?.attribution);
   return parseHtmlString([...new Set(credits.filter(Boolean))].join(' '));
@@ -97,7 +101,7 @@ const creditOf = (map: MapView): string => {
 export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: Camera): () => void {
   const map = maps.takeMap(box);
   map.jumpTo(write(camera.view));
-  stage.enter(map, maps.hasStyle(map));
+  stage.enter(map);
   fit(stage);
   let isAtOnce = true;
   camera.connect(move => carryOut(map, move, stage, isAtOnce));
@@ -105,14 +109,32 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
 
   // The picture stands until the map looks like it again, or is moved.
   const reveal = () => box.querySelector(':scope > canvas')?.remove();
+  let isOver = false;
+  const draw = () => {
+    if (isOver) return;
+    maps.complete(map);
+    stage.drawAll();
+    box.dataset.credit = creditOf(map);
+  };
+  // A new map shows its ground before anything is drawn on it, unless that takes long.
+  let soon = () => {};
+  const styled = () => {
+    soon();
+    if (maps.isWhole(map)) draw();
+    else soon = clock.after(2000, draw);
+  };
   const loaded = () => {
     if (!map.loaded()) return;
     map.off('render', loaded);
     reveal();
     box.dataset.map = 'loaded';
-    firstPicture.stands();
-    box.dataset.credit = creditOf(map);
+    whenPainted(() => {
+      if (!maps.isWhole(map)) draw();
+      firstPicture.stands();
+    });
   };
+  if (maps.hasStyle(map)) styled();
+  map.on('style.load', styled);
   const turn = () => {
     box.style.setProperty('--bearing', `${-map.getBearing()}deg`);
     box.toggleAttribute('data-turned', Math.abs(map.getBearing()) + map.getPitch() > 0.5);
@@ -128,6 +150,9 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   const forget = screenPicture.standIn(() => standIn(map));
 
   return () => {
+    isOver = true;
+    soon();
+    map.off('style.load', styled);
     forget();
     size.disconnect();
     map.off('movestart', reveal);

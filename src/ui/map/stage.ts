@@ -74,14 +74,12 @@ export class Stage {
     return Math.max(0, ...Array.from(this.marks, mark => mark.card?.().height ?? 0));
   }
 
-  enter(map: MapView, hasStyle: boolean): void {
+  enter(map: MapView): void {
     this.map = map;
     map.getCanvasContainer().append(this.ground);
     map.on('move', this.arrange);
     map.on('moveend', this.arrange);
     map.on('moveend', this.makeRoom);
-    map.on('style.load', this.drawAll);
-    if (hasStyle) this.drawAll();
     this.settle();
   }
   /** Leaves the map as it was before. */
@@ -90,16 +88,16 @@ export class Stage {
     map.off('move', this.arrange);
     map.off('moveend', this.arrange);
     map.off('moveend', this.makeRoom);
-    map.off('style.load', this.drawAll);
     for (const drawing of this.drawings) this.change(drawing.remove);
     this.map = undefined;
     this.canDraw = false;
   }
 
-  private readonly drawAll = () => {
+  /** Draws everything on a map that has lost it, or has just become ready for it. */
+  drawAll(): void {
     this.canDraw = true;
     for (const drawing of this.drawings) drawing.draw(this.map!);
-  };
+  }
 
   private readonly makeRoom = () => {
     cancelAnimationFrame(this.frame);

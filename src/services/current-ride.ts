@@ -1,0 +1,38 @@
+// The driver's ride in progress. The app asks for it at once, so that the reply is there before the screen that shows it.
+import { repository } from '../data/repository';
+import { clock } from '../phone/clock';
+import { session } from './session';
+
+type Reply = Awaited<ReturnType<typeof repository.getCurrentCourse>>;
+interface Ahead {
+  driver: number | undefined;
+  until: number;
+  reply: Promise<Reply>;
+  /** Once it has come. */
+  known?: { ride: Reply };
+}
+let ahead: Ahead | undefined;
+
+const read = () => repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+
+/** It counts once, and not when the driver was kept elsewhere meanwhile. */
+function takeAhead(): Ahead | undefined {
+  const taken = ahead;
+  ahead = undefined;
+  return taken && taken.driver === session.user?.id && clock.now() < taken.until ? taken : undefined;
+}
+
+export const currentRide = {
+  askAhead(): void {
+    const asked: Ahead = { driver: session.user?.id, until: clock.now() + 5000, reply: read() };
+    asked.reply.then(
+      ride => (asked.known = { ride }),
+      // Whoever reads it hears of a failure.
+      () => undefined,
+    );
+    ahead = asked;
+  },
+  /** The reply at once, where it has come already. */
+  known: (): Ahead['known'] => (ahead?.known ? takeAhead()?.known : undefined),
+  read: (): Promise<Reply> => takeAhead()?.reply ?? read(),
+};
