@@ -33,7 +33,12 @@ export default defineConfig({
             { name: 'base', test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\// },
             // What else the first screen needs, in one file too: each further one costs time on a mobile network.
             { name: 'start', test: OWN, tags: ['$initial'] },
-            { name: 'sign-in', test: /src\/(features\/accounts\/LoginPage|holders\/AppProvider)\.tsx?$/ },
+            // What the sign-in and the home screen share.
+            {
+              name: 'driver',
+              test: /src\/(holders\/(App|User)Provider|flow\/(act|entry))\.ts$|icons\/circle-question-mark/,
+            },
+            { name: 'sign-in', test: /src\/features\/accounts\/LoginPage\.tsx$/ },
             { name: 'home', test: /src\/(features\/(shell\/HomePage|home\/HomeWithoutCourse)|app\/behind)\.tsx?$/ },
             { name: 'shared', test: OWN, minShareCount: 2 },
           ],

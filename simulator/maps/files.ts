@@ -2,7 +2,7 @@
 import { GeoJSONVT } from '@maplibre/geojson-vt';
 import { fromGeojsonVt } from '@maplibre/vt-pbf';
 import type { Position } from 'geojson';
-import { streets } from './drawing';
+import { labels, streets } from './drawing';
 import { LANES_ZOOM, mapStyle } from './style';
 
 /** The square of the map that a place lies in. */
@@ -31,5 +31,6 @@ function lanes(): [name: string, data: Uint8Array][] {
 
 export const mapFiles = (): Record<string, string | Uint8Array> => ({
   'style.json': JSON.stringify(mapStyle('/map')),
+  'names.json': JSON.stringify(labels()),
   ...Object.fromEntries(lanes()),
 });

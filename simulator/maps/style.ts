@@ -1,6 +1,6 @@
 // The look of the map: calm ground, blue water, white streets, in the app's own type.
 import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
-import { ground, labels, streets } from './drawing';
+import { ground, streets } from './drawing';
 import type { AreaKind } from './land';
 
 const FONT = ['Poppins'];
@@ -188,7 +188,8 @@ export const mapStyle = (base: string): StyleSpecification => ({
     ground: { type: 'geojson', data: ground(), maxzoom: 13 },
     streets: { type: 'geojson', data: streets('highway', 'trunk', 'main'), maxzoom: 15, tolerance: 0.3 },
     lanes: { type: 'vector', tiles: [`${base}/lanes-{x}-{y}.pbf`], minzoom: LANES_ZOOM, maxzoom: LANES_ZOOM },
-    labels: { type: 'geojson', data: labels(), maxzoom: 12 },
+    // The map can be seen before its names.
+    labels: { type: 'geojson', data: `${base}/names.json`, maxzoom: 12 },
   },
   layers: [
     { id: 'land', type: 'background', paint: { 'background-color': COLOURS.land } },

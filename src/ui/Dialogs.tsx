@@ -3,10 +3,12 @@ import { observer } from 'mobx-react-lite';
 import type { Dialog, Question } from '../flow/dialogs';
 import type { Page } from '../flow/page';
 import { Button } from './Button';
-import { CustomDatePicker } from './CustomDatePicker';
 import css from './Dialogs.module.css';
+import { later } from './later';
 import { useLeaving } from './leaving';
 import { ModernPanel } from './ModernDialog';
+
+const CustomDatePicker = later(async () => (await import('./CustomDatePicker')).CustomDatePicker);
 
 const Asked = ({ question }: { question: Question }) => (
   <ModernPanel

@@ -57,6 +57,7 @@ export function firstFiles(): Plugin {
             filesOf(modules, bundle!).filter(name => !html.includes(name)),
           ]),
         ) as Files;
+        files.map = files.map.filter(name => !files.home.includes(name));
         files.map.unshift(...(style ? [style] : ['/map/style.json']));
         const script = `<script>(${String(ask)})(${JSON.stringify(files)})</script>`;
         const styles = html.match(/ *<link rel="stylesheet".*\n/g)!.join('');

@@ -4,12 +4,10 @@ import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
-import { AllerCoursePlanifer } from '../../ui/AllerCoursePlanifer';
 import type { ScreenProps } from '../../ui/frame';
+import { later } from '../../ui/later';
 import { useOwnState } from '../../ui/page';
-import { RayonComponentCustom } from '../../ui/RayonComponent';
 import { RestingSheet } from '../../ui/RestingSheet';
-import { SupportSheet } from '../../ui/SupportSheet';
 import { ActivationCards } from './ActivationCards';
 import { DayCards } from './DayCards';
 import { FeedbackButton } from './FeedbackButton';
@@ -17,9 +15,7 @@ import { HomeMap, MapButtons } from './HomeMap';
 import css from './HomeWithoutCourse.module.css';
 import { PANEL, _HomeWithoutCourseState } from './HomeWithoutCourse.state';
 import { OnlineSwitch } from './OnlineSwitch';
-import { PickupSheet } from './PickupSheet';
 import { QuickActions } from './QuickActions';
-import { TrafficAlerts } from './TrafficAlerts';
 
 type Props = { state: _HomeWithoutCourseState };
 
@@ -67,13 +63,8 @@ const Buttons = observer(({ state: { panel, showsFeedback, showsMapButtons }, st
   </div>
 ));
 
-const Sheet = observer(({ state: { sheet, close, increment, decrement } }: Props) => {
-  if (sheet === 'rayon') return <RayonComponentCustom increment={increment} decrement={decrement} onClose={close} />;
-  if (sheet === 'support') return <SupportSheet onClose={close} />;
-  if (sheet === 'pickup') return <PickupSheet onClose={close} />;
-  if (sheet === 'alerts') return <TrafficAlerts onClose={close} />;
-  return null;
-});
+const AllerCoursePlanifer = later(async () => (await import('../../ui/AllerCoursePlanifer')).AllerCoursePlanifer);
+const HomeSheets = later(async () => (await import('./HomeSheets')).HomeSheets);
 
 export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
   const state = useOwnState(_HomeWithoutCourseState, page);
@@ -88,7 +79,7 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
         {done && <AllerCoursePlanifer onClosed={state.refresh} />}
         <ActivationCards />
       </div>
-      <Sheet state={state} />
+      <HomeSheets state={state} />
     </div>
   );
 });

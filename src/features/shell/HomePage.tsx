@@ -9,14 +9,12 @@ import { Lieu } from '../../records/trip';
 import { Screen } from '../../ui/frame';
 import type { ScreenProps } from '../../ui/frame';
 import { ConnectionGuard } from '../../ui/NoConnection';
+import { later } from '../../ui/later';
 import { useOwnState } from '../../ui/page';
-import { AppDrawer } from './AppDrawer';
 import { Drawer } from './Drawer';
 import css from './HomePage.module.css';
 import { _HomePageState } from './HomePage.state';
 import { MessageAndNotif } from './MessageAndNotif';
-import { ReferralSheet } from './ReferralSheet';
-import { WalletSheet } from './WalletSheet';
 
 const Greeting = observer(() => {
   const { done, isOnline, user } = userProvider;
@@ -41,6 +39,10 @@ const Body = observer(({ state: { body, currentRide: ride } }: { state: _HomePag
   const depart = Lieu.fromJson({ nom: ride.lieuDepart, latitude: ride.departLat, longitude: ride.departLng });
   return <Screen key={ride.id} name="ClickCollect" needs={{ course: ride, depart }} />;
 });
+
+const AppDrawer = later(async () => (await import('./AppDrawer')).AppDrawer);
+const ReferralSheet = later(async () => (await import('./ReferralSheet')).ReferralSheet);
+const WalletSheet = later(async () => (await import('./WalletSheet')).WalletSheet);
 
 export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);
