@@ -73,6 +73,8 @@ function create(container: HTMLElement): Map {
 
 function end(map: Map): void {
   styled.delete(map);
+  // One that was made ahead and never shown still lies in the page.
+  map.getContainer().remove();
   map.remove();
 }
 
