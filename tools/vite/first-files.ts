@@ -58,7 +58,7 @@ export function firstFiles(): Plugin {
           ]),
         ) as Files;
         files.map = files.map.filter(name => !files.home.includes(name));
-        files.map.unshift(...(style ? [style] : ['/map/style.json']));
+        files.map.unshift(style || '/map/style.json');
         const script = `<script>(${String(ask)})(${JSON.stringify(files)})</script>`;
         const styles = html.match(/ *<link rel="stylesheet".*\n/g)!.join('');
         // Behind the logo, which the browser then paints without waiting for them.

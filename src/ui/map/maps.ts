@@ -27,8 +27,11 @@ export function complete(map: Map): void {
 /** Asks again for what did not come: all of it, or what one source of the map's data lacks. */
 function askAgain(map: Map, sourceId?: string): void {
   const source = sourceId && map.getSource(sourceId);
-  if (!source) map.setStyle(settings.mapStyle, { diff: false, validate: false, transformStyle: undefined });
-  else if (source.type === 'geojson') void (source as GeoJSONSource).setData(source.serialize().data);
+  if (!source) {
+    // This time the names come with the rest, and must not be added to it again.
+    held.delete(map);
+    map.setStyle(settings.mapStyle, { diff: false, validate: false, transformStyle: undefined });
+  } else if (source.type === 'geojson') void (source as GeoJSONSource).setData(source.serialize().data);
   else map.refreshTiles(source.id);
 }
 

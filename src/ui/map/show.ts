@@ -110,14 +110,15 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   // The picture stands until the map looks like it again, or is moved.
   const reveal = () => box.querySelector(':scope > canvas')?.remove();
   let isOver = false;
+  let soon = () => {};
   const draw = () => {
+    soon();
     if (isOver) return;
     maps.complete(map);
     stage.drawAll();
     box.dataset.credit = creditOf(map);
   };
   // A new map shows its ground before anything is drawn on it, unless that takes long.
-  let soon = () => {};
   const styled = () => {
     soon();
     if (maps.isWhole(map)) draw();
