@@ -7,7 +7,7 @@ export interface OverlayWindow {
   hide(): void;
 }
 
-// Phones allow no flatter window.
+// Phones allow no flatter window, and show it about this small: each further pixel is copied for nothing.
 const WIDTH = 470;
 const HEIGHT = 200;
 
@@ -16,10 +16,8 @@ let state: 'hidden' | 'due' | 'open' | 'closed' = 'hidden';
 let parts: { video: HTMLVideoElement; pen: CanvasRenderingContext2D; logo: HTMLImageElement } | undefined;
 
 function create() {
-  // Twice as fine as it is large, for the phone's screen.
-  const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH * 2, height: HEIGHT * 2 });
+  const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT });
   const pen = canvas.getContext('2d')!;
-  pen.scale(2, 2);
   const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true });
   video.srcObject = canvas.captureStream();
   video.addEventListener('leavepictureinpicture', left);

@@ -28,8 +28,8 @@ const STEP = 10;
 const CLOSE = 15;
 
 // Each new picture of the map costs the phone more than all else on this screen.
-/** The map rests until its driver has come this far from the middle, in metres: a finger's breadth. */
-const MIDDLE = 300;
+/** The map rests until its driver has come this far from the middle, in metres: a quarter of its width. */
+const MIDDLE = 500;
 /** The line on it grows by so many points at a time: the vehicle hides what is missing. */
 const STRETCH = 5;
 

@@ -145,7 +145,7 @@ export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRes
     const length = Math.hypot(way.x, way.y);
     const last = glide.current;
     // Each step keeps the phone busy for a while: one that could hardly be seen waits for the next.
-    if (last && length < 4 && Math.abs(turned(last.heading, heading) - last.heading) < 5) {
+    if (last && length < 6 && Math.abs(turned(last.heading, heading) - last.heading) < 5) {
       rested.current?.();
       return;
     }

@@ -62,8 +62,8 @@ function carryOut(map: MapView, move: Move, stage: Stage, isAtOnce: boolean): vo
   if (isTurned < 0.01 && way < 1) return;
   const isStep = isTurned < 0.01 && way < 16;
   if (isAtOnce || isStep || way > 3 * width) map.jumpTo(write(view));
-  // Each further frame is the whole map drawn anew.
-  else map.easeTo({ ...write(view), duration: isTurned < 0.01 ? 300 : 600 });
+  // Each further frame is the whole map drawn anew: a short way takes less time.
+  else map.easeTo({ ...write(view), duration: isTurned < 0.01 ? Math.min(1.5 * way, 300) : 600 });
 }
 
 /** The map as it looks now, to stand in for it. */
