@@ -193,18 +193,12 @@ export const mapStyle = (base: string): StyleSpecification => ({
   },
   layers: [
     { id: 'land', type: 'background', paint: { 'background-color': COLOURS.land } },
-    {
-      id: 'quarters',
-      type: 'fill',
-      source: 'ground',
-      filter: kind('quarter'),
-      paint: plain(COLOURS.quarter),
-    },
+    // In one layer, since each costs the phone a part of its first picture; the data names the quarters first.
     {
       id: 'areas',
       type: 'fill',
       source: 'ground',
-      filter: kind(...Object.keys(AREA_COLOURS)),
+      filter: kind('quarter', ...Object.keys(AREA_COLOURS)),
       paint: plain(['match', ['get', 'kind'], ...Object.entries(AREA_COLOURS).flat(), COLOURS.quarter] as never),
     },
     {

@@ -6,6 +6,7 @@ const SCREENS = {
   signIn: ['src/features/accounts/LoginPage.tsx'],
   home: ['src/features/shell/HomePage.tsx', 'src/features/home/HomeWithoutCourse.tsx'],
   map: ['src/ui/map/maps.ts', 'maplibre-gl/src/source/worker.ts'],
+  worker: ['maplibre-gl/src/source/worker.ts'],
   landing: ['src/features/accounts/LandingPage.tsx'],
 };
 type Files = Record<keyof typeof SCREENS, string[]>;
@@ -36,8 +37,15 @@ function ask(files: Files): void {
     });
   if (location.pathname === '/login') add(files.signIn);
   else if (!localStorage.isSignedIn) add(files.landing);
-  // The map is the largest part, and the last to be needed.
-  else add(files.home)[0]!.onload = () => add(files.map);
+  else {
+    // The map is the largest part, and the last to be needed.
+    add(files.home)[0]!.onload = () => {
+      add(files.map);
+      const mapWorker = new Worker(files.worker[0]!, { type: 'module' });
+      mapWorker.onerror = () => Object.assign(window, { mapWorker: undefined });
+      Object.assign(window, { mapWorker });
+    };
+  }
 }
 
 export function firstFiles(): Plugin {

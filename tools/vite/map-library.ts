@@ -12,6 +12,7 @@ export const mapLibrary = (): Plugin => ({
   enforce: 'pre',
   resolveId(id) {
     if (id === 'maplibre-gl') return `${SOURCES}/index.ts`;
+    if (id === './web_worker.ts') return resolve('src/ui/map/worker.ts');
     return id === WORKER ? `\0${WORKER}` : undefined;
   },
   load(id) {

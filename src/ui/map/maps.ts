@@ -6,7 +6,7 @@ import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import css from './RideMap.module.css';
-import { Names } from './names';
+import { Names, START_ZOOM } from './names';
 import { degrees } from './stage';
 import { takeStyle } from './style';
 
@@ -43,7 +43,7 @@ function create(container: HTMLElement): Map {
     transformStyle: names.holdBack,
     // Where the home screen's map begins: what one made ahead has loaded by then is the right part.
     center: degrees(settings.startPlace),
-    zoom: 11,
+    zoom: START_ZOOM,
     validateStyle: false,
     attributionControl: false,
     trackResize: false,

@@ -1,7 +1,9 @@
-// The ground and the streets of a map come first. Its names, and whatever else marks only points, take as long again:
-// they follow once the driver sees where the streets are.
+// The ground and the large streets of a map come first. Whatever marks only points, and what is drawn only closer, take
+// as long again: they follow once the driver sees where the streets are.
 import type { LayerSpecification, Map, StyleSpecification } from 'maplibre-gl';
 
+/** How close a new map begins; what is drawn only closer follows too. */
+export const START_ZOOM = 11;
 const ofPoints = new Set(['symbol', 'circle']);
 
 export class Names {
@@ -10,7 +12,8 @@ export class Names {
 
   /** Takes them out of a style that has just come. */
   readonly holdBack = (_: unknown, style: StyleSpecification): StyleSpecification => {
-    const isGround = (layer: LayerSpecification) => !('source' in layer) || !ofPoints.has(layer.type);
+    const isGround = (layer: LayerSpecification) =>
+      !('source' in layer) || (!ofPoints.has(layer.type) && (layer.minzoom ?? 0) <= START_ZOOM);
     // A source that the ground needs too would have to be read twice.
     const needed = new Set(style.layers.filter(isGround).map(layer => 'source' in layer && layer.source));
     const isFirst = (layer: LayerSpecification) => !('source' in layer) || needed.has(layer.source);

@@ -114,6 +114,8 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   const draw = () => {
     soon();
     if (isOver) return;
+    // One that takes long is shown as far as it has come.
+    box.dataset.map ??= 'coming';
     maps.complete(map);
     stage.drawAll();
     box.dataset.credit = creditOf(map);
