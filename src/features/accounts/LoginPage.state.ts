@@ -26,6 +26,8 @@ export class _LoginPageState {
   readonly password = new Entry();
   /** The phone remembers a sign-in. */
   isRemembered = false;
+  /** What the last request was made of. */
+  private asked = '';
   private readonly page: Page<'LoginPage'>;
 
   constructor(page: Page<'LoginPage'>) {
@@ -71,15 +73,18 @@ export class _LoginPageState {
   }
 
   private async send(body: SignIn, withCode: TYPE_OF_START, tone: Tone, remember?: () => Promise<void>) {
+    // A corrected entry is another sign-in: it does not wait for the old one, whose answer no longer counts.
+    const asked = JSON.stringify(body);
+    this.asked = asked;
+    const stands = () => this.page.open && this.asked === asked;
     const signIn = async () => {
       const user = await repository.loginWithHeroku(body);
-      // Somebody who has left the page meanwhile no longer wants in.
-      if (!this.page.open) return;
+      if (!stands()) return;
       await remember?.().catch(error => console.warn('The sign-in is not remembered.', String(error)));
       await enter(user, withCode);
     };
-    await act(this.page, 'sign in', signIn, {
-      failed: error => showMessage(ErrorUtils.handleLoginError(error), tone),
+    await act(this.page, asked, signIn, {
+      failed: error => stands() && showMessage(ErrorUtils.handleLoginError(error), tone),
     });
   }
 
