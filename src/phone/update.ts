@@ -52,8 +52,10 @@ export const update: Update = {
   },
   async start() {
     const { waiting } = await serviceWorker.start();
+    // Another window may have started it already.
+    if (!waiting) return location.reload();
     navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true });
-    waiting?.postMessage('start');
+    waiting.postMessage('start');
   },
   async keep() {
     // A full phone would clear away the driver's session with the files. The browser decides without asking anybody.
