@@ -34,7 +34,7 @@ export class _AboutPageState {
       // Nobody can sign in with it any more, by fingerprint either.
       await repository.forgetSignIn();
       await session.end();
-      void nav.clearTo('LoginPage');
+      void nav.clearTo('LoginPage', {}, 'slide');
     };
     await act(this.page, 'delete', remove, {
       wait: t('Suppression du compte en cours ...'),

@@ -37,7 +37,7 @@ export default observer(() => {
   }, []);
   const signIn = () => {
     void appProvider.initCoord();
-    void nav.push('LoginPage');
+    void nav.push('LoginPage', {}, 'slide');
   };
   return (
     <main className={css.page}>
@@ -55,7 +55,7 @@ export default observer(() => {
           )}
         </p>
         <div className={css.ways}>
-          <Button onClick={() => void nav.push('SignupPage')}>{t('Inscription')}</Button>
+          <Button onClick={() => void nav.push('SignupPage', {}, 'instant')}>{t('Inscription')}</Button>
           <Button look="outline" onClick={signIn}>
             {t('Connexion')}
           </Button>

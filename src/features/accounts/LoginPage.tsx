@@ -52,7 +52,7 @@ export default observer(({ page }: ScreenProps<'LoginPage'>) => {
           {t('Mot de passe oublié ?')}
         </Button>
         <hr />
-        <button type="button" className={css.join} onClick={() => void nav.push('SignupPage')}>
+        <button type="button" className={css.join} onClick={() => void nav.push('SignupPage', {}, 'instant')}>
           {t('Nouveau sur Kavindo ? ')}
           <strong>{t("S'inscrire")}</strong>
         </button>

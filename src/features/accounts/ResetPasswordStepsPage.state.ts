@@ -37,7 +37,7 @@ export class _ResetPasswordStepsPageState {
 
   goToPreviousStep(): void {
     if (this.isChanging) return;
-    if (this.isRestored) void nav.clearTo('LoginPage');
+    if (this.isRestored) void nav.clearTo('LoginPage', {}, 'slide');
     else if (this.step instanceof NewPassword) this.change(this.newVerification());
     else nav.close(this.page);
   }
@@ -60,7 +60,7 @@ export class _ResetPasswordStepsPageState {
     if (!restored) return;
     this.isRestored = true;
     await showMessage(t('Mot de passe réinitialisé avec succès'));
-    if (this.page.open) void nav.clearTo('LoginPage');
+    if (this.page.open) void nav.clearTo('LoginPage', {}, 'slide');
   }
 
   private newVerification(): _ModernVerificationStepState {

@@ -62,7 +62,7 @@ const Buttons = ({ state }: StepProps) => (
   </div>
 );
 const Footer = () => (
-  <button type="button" className={css.footer} onClick={() => void nav.push('LoginPage')}>
+  <button type="button" className={css.footer} onClick={() => void nav.push('LoginPage', {}, 'slide')}>
     {t('Vous avez un compte ? ')}
     <strong>{t('Connectez-vous')}</strong>
   </button>
