@@ -6,6 +6,7 @@ import {
   getDirection,
   getDirections,
   getPlaceDetailsTaxi,
+  getWay,
   placesAutocomplete,
   setPolylines,
   textTranslator,
@@ -88,6 +89,16 @@ test.each([
 ])('no route is an error: %j', async (body, status, message) => {
   reply(body, status);
   await expect(getDirections(portoNovo, cotonou)).rejects.toThrow(message);
+});
+
+test('a single way is asked for alone, and to have none is an answer too', async () => {
+  reply({ status: 'OK', routes: [route] });
+  expect(await getWay(portoNovo, cotonou)).toHaveLength(3);
+  expect(asked()).toBe('/maps/api/directions/json?origin=6.37%2C2.43&destination=6.5%2C3.0');
+  reply({ status: 'ZERO_RESULTS', routes: [] });
+  expect(await getWay(portoNovo, cotonou)).toEqual([]);
+  reply({ status: 'OK', routes: [] }, 500);
+  await expect(getWay(portoNovo, cotonou)).rejects.toThrow('Failed');
 });
 
 test('every field of a route but the travel mode is required', async () => {

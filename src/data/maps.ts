@@ -31,21 +31,25 @@ function degrees(value: number): string {
 }
 const point = ({ latitude, longitude }: Place) => `${degrees(latitude)},${degrees(longitude)}`;
 
-/** The ways from one place to another, the best first. */
-export async function getDirections(destination: Place, origin: Place): Promise<PolyAndPoints[]> {
-  const query = new URLSearchParams({
-    origin: point(origin),
-    destination: point(destination),
-    alternatives: 'true',
-  });
+async function askDirections(destination: Place, origin: Place, more: Record<string, string> = {}) {
+  const query = new URLSearchParams({ origin: point(origin), destination: point(destination), ...more });
   const reply = await fetch(`${settings.mapsAddress}/directions/json?${query}`);
   const { routes, status } = DirectionModel.fromJson(await reply.json());
-  if (reply.status !== 200 || status.toLowerCase() !== 'ok' || routes.length === 0)
-    throw new Error('Failed to load directions');
-  return routes.map(route => ({
-    polyCoor: setPolylines(decodeEncodedPolyline(route.overviewPolyline.points)),
-    routes: route,
-  }));
+  if (reply.status !== 200) throw new Error('Failed to load directions');
+  return status.toLowerCase() === 'ok' ? routes : [];
+}
+const lineOf = ({ overviewPolyline }: Routes) => setPolylines(decodeEncodedPolyline(overviewPolyline.points));
+
+/** The ways from one place to another, the best first. */
+export async function getDirections(destination: Place, origin: Place): Promise<PolyAndPoints[]> {
+  const routes = await askDirections(destination, origin, { alternatives: 'true' });
+  if (routes.length === 0) throw new Error('Failed to load directions');
+  return routes.map(route => ({ polyCoor: lineOf(route), routes: route }));
+}
+/** The best way alone, which takes a third of the data; no points when the service knows none. */
+export async function getWay(destination: Place, origin: Place): Promise<Place[]> {
+  const [best] = await askDirections(destination, origin);
+  return best ? lineOf(best) : [];
 }
 
 /** Reads a line in the map platform's text form: each point as its distance from the one before. */

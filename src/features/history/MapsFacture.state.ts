@@ -1,6 +1,6 @@
 // The way of a ride between the two places of its invoice.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { getDirections } from '../../data/maps';
+import { getWay } from '../../data/maps';
 import { Camera } from '../../flow/camera';
 import type { Place } from '../../lib/distance';
 
@@ -19,8 +19,7 @@ export class _MapsFactureState {
   /** Without a way the two places are still shown. */
   async setPolylines(depart: Place, arrive: Place): Promise<void> {
     try {
-      const [best] = await getDirections(arrive, depart);
-      this.draw(best!.polyCoor);
+      this.draw(await getWay(arrive, depart));
     } catch (error) {
       console.warn(`The way of an invoice is not shown. ${String(error)}`);
     }

@@ -1,6 +1,6 @@
 // What the map of a ride offer shows: the ends of the ride, pulled apart where they would hide each other, and the way.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { getDirections } from '../../data/maps';
+import { getWay } from '../../data/maps';
 import { Camera } from '../../flow/camera';
 import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
@@ -30,8 +30,8 @@ export class OfferMap {
     this.camera = new Camera({ centre: depart, zoom: 13 });
     this.camera.frame(this.ends, 60);
     makeAutoObservable(this, { camera: false, ends: false, way: observableRef });
-    getDirections(arrivee, depart).then(
-      ([best]) => this.setPolylines(best!.polyCoor),
+    getWay(arrivee, depart).then(
+      way => this.setPolylines(way),
       error => console.warn(`The way of a ride offer is not shown. ${String(error)}`),
     );
   }

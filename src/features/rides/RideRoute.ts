@@ -1,6 +1,6 @@
 // What the map of a ride shows besides the driver: where it begins and ends, and the way between.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { getDirections } from '../../data/maps';
+import { getWay } from '../../data/maps';
 import { Camera } from '../../flow/camera';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
@@ -33,8 +33,7 @@ export class RideRoute {
   /** The road has gaps in its network: the way is asked for until it comes. */
   private async setPolylines(): Promise<void> {
     try {
-      const [best] = await getDirections(this.arrivee, this.depart);
-      this.take(best!.polyCoor);
+      this.take(await getWay(this.arrivee, this.depart));
     } catch (error) {
       console.warn(`The way of the ride is not shown yet. ${String(error)}`);
       after(this.page, 15_000, this.setPolylines);

@@ -1,6 +1,6 @@
 // The map of a ride that is driven ten metres a second, and the idle screen’s map with as much on it as chosen.
 import { useEffect, useMemo, useState } from 'react';
-import { getDirections } from '../../../data/maps';
+import { getWay } from '../../../data/maps';
 import { Camera } from '../../../flow/camera';
 import { nav } from '../../../flow/navigator';
 import { every } from '../../../flow/repeat';
@@ -31,7 +31,7 @@ export function RideMaps() {
   const [size, setSize] = useState(0.53);
   useEffect(() => {
     camera.frame([depart, arrivee]);
-    void getDirections(arrivee, depart).then(([best]) => setRoute(best!.polyCoor));
+    void getWay(arrivee, depart).then(setRoute);
   }, [camera]);
   useEffect(() => every(page, 1000, () => setAt(at => at + 1), { covered: false }), [page]);
 
