@@ -88,7 +88,8 @@ export class _DetailsCoursesState {
     followPosition(this.page, this.track);
     this.follower.follow({ tick: this.tick, end: this.end });
     await this.follower.read();
-    void this.synchroniseBubble();
+    // Left before the reply came, the screen would open a window that nobody closes.
+    if (this.page.open) void this.synchroniseBubble();
   }
 
   private tick(): void {

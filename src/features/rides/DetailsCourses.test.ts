@@ -18,7 +18,7 @@ import { _AttenteCountdownTimerState } from './AttenteCountdownTimer.state';
 import { _DetailsCoursesState } from './DetailsCourses.state';
 
 vi.mock('../../data/socket', () => ({ initSocket: () => undefined }));
-vi.mock('../../data/maps', () => ({ getDirections: () => new Promise(() => {}) }));
+vi.mock('../../data/maps', () => ({ getWay: () => new Promise(() => {}) }));
 vi.mock('../../services/invoices/jobs', () => ({ sendRideInvoice: vi.fn() }));
 
 const phone = simulatePhone();
@@ -72,6 +72,16 @@ test('the waiting goes on while the phone sleeps, and ends with the start of the
   expect(phone.overlay).toBeUndefined();
   expect(state.duration).toBe('00:08:04');
   slept.mockRestore();
+});
+
+test('a ride that is left before it was read shows no time above other apps', async () => {
+  let reply!: (ride: DemandeCourse) => void;
+  vi.spyOn(repository, 'getDemandeCourse').mockReturnValueOnce(new Promise(done => (reply = done)));
+  const { travelRequest } = await open({ statut: 'ACCEPTEE', debutAttente: isoAt(clock.now()) });
+  void nav.clearTo('LoginPage');
+  reply(travelRequest);
+  await phone.tick(0);
+  expect(phone.overlay).toBeUndefined();
 });
 
 test('a ride cancelled long ago has taken no longer since', async () => {
