@@ -43,7 +43,7 @@ export class _ClickCollectState {
   readonly tracePoints: Place[] = [];
   traceLine: readonly Place[] = [];
   currentFix: Fix | undefined;
-  /** From the driver's word until the ride has been read again: the buttons still show what is already done. */
+  /** From the platform's yes until the ride has been read again: the buttons still show what is already done. */
   isBusy = false;
   private middle: Place | undefined;
   private readonly page: Page<'ClickCollect'>;
@@ -147,21 +147,18 @@ export class _ClickCollectState {
     done: string,
   ): Promise<void> {
     if (!(await this.confirm(question))) return;
-    this.setBusy(true);
     const failed = atWork(saying(t('Une erreur est survenue')));
-    if (await act(this.page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed })) {
-      void showMessage(done, 'success');
-      await this.follower.read();
-    }
+    if (!(await act(this.page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed }))) return;
+    void showMessage(done, 'success');
+    this.setBusy(true);
+    await this.follower.read();
     this.setBusy(false);
   }
 
   /** Ends the ride where the driver stands. */
   async sendCurrentPosition(): Promise<void> {
     if (!(await this.confirm(t('Voulez-vous vraiment terminer la course ?')))) return;
-    this.setBusy(true);
     const finished = await finishPickup(this.page, this.ride);
-    this.setBusy(false);
     if (finished) this.showDetails(finished);
   }
 

@@ -105,10 +105,23 @@ test.each([
   expect(finish).toHaveBeenCalledTimes(calls);
   expect(messages.current?.text).toBe(text);
   expect(top().name).toBe('ClickCollect');
-  expect(state.isBusy).toBe(false);
   phone.permit('positionService', 'granted');
   await tap(state.sendCurrentPosition);
   expect(top().name).toBe('PickupDetails');
+});
+
+test('a tap after the wait dialog was put away brings it back, and asks nothing twice', async () => {
+  const state = await open();
+  const pause = vi.spyOn(repository, 'pickPauseInitiate').mockReturnValue(new Promise(() => {}));
+  void tap(state.pauseInit);
+  await phone.tick(0);
+  nav.back();
+  // The buttons must hear the tap.
+  expect([top().dialogs.length, state.isBusy]).toEqual([0, false]);
+  void tap(state.pauseInit);
+  await phone.tick(0);
+  expect(top().dialogs.map(({ kind }) => kind)).toEqual(['wait']);
+  expect(pause).toHaveBeenCalledTimes(1);
 });
 
 test('a ride that the platform ends is read until its figures come, then shown', async () => {
