@@ -11,9 +11,8 @@ import { callNumber } from '../../services/contact';
 import { session } from '../../services/session';
 
 export async function openProfile(page: Page, { passager }: DemandeCourse): Promise<void> {
-  const found = await act(page, 'profile', () => repository.getPersonDetails({ id: passager?.id ?? 0 }), {
-    failed: saying(t('Une erreur est survenue.')),
-  });
+  const failed = (error: unknown) => console.warn(`The passenger's profile is not shown. ${String(error)}`);
+  const found = await act(page, 'profile', () => repository.getPersonDetails({ id: passager?.id ?? 0 }), { failed });
   if (!found) return;
   const { id, pictureVerified, profile, personne } = found.answer;
   void nav.push('UserDetails', { conducteur: { id, pictureVerified, profile, personne }, hideContact: false });
