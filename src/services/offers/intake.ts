@@ -3,6 +3,7 @@ import { reaction } from 'mobx';
 import { liveQuery } from '../../data/database';
 import { kept } from '../../data/kept';
 import { queries } from '../../data/queries';
+import { repository } from '../../data/repository';
 import { firstPicture } from '../../lib/first-picture';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
@@ -39,14 +40,15 @@ const isFor = (offer: OfferData) =>
 const clear = (clearing: Promise<void>) =>
   void clearing.catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
 
-/** Rings, and shows the offer; an offer that was shown before, or comes beside another one, changes nothing. */
-export async function takeOffer(given: JsonObject | undefined): Promise<void> {
+/** Rings, and shows the offer; one that comes beside another, or was shown before and is not `again` due, changes nothing. */
+export async function takeOffer(given: JsonObject | undefined, again = false): Promise<void> {
   if (!given || isBusy || !screen.isFree()) return;
   isBusy = true;
   let wasShown = false;
   try {
     const offer = OfferData.fromJson(given);
-    wasShown = isFor(offer) && !(await isNotificationProcessed(offer.docId)) && (await show(offer, given));
+    const isDue = isFor(offer) && (again || !(await isNotificationProcessed(offer.docId)));
+    wasShown = isDue && (await show(offer, given));
   } catch (error) {
     console.error(`A ride offer is not shown. ${String(error)}`);
   } finally {
@@ -54,6 +56,21 @@ export async function takeOffer(given: JsonObject | undefined): Promise<void> {
   }
   // Another passenger may have asked meanwhile, and has no time to lose.
   if (wasShown && screen.isFree()) startListeningForRides();
+}
+
+/**
+ * The background finds an offer until the platform counts it as seen. One that a gap in the network has closed, or that the
+ * driver has left without an answer, comes back as long as it can be had.
+ */
+async function takeFound(found: JsonObject): Promise<void> {
+  let again = false;
+  if (!isBusy && screen.isFree() && (await isNotificationProcessed(String(found.docId)))) {
+    const ride = { conducteur: session.user?.id ?? 0, course: Number(found.courseId) };
+    // Without an answer the next look asks again.
+    const { pending } = await repository.checkCourseDriveAvail(ride).catch(() => ({ pending: false }));
+    again = pending === true;
+  }
+  await takeOffer(found, again);
 }
 
 /** Tells whether the driver has seen the offer. */
@@ -98,7 +115,7 @@ export function startOffers(given: OfferScreen): void {
   void AudioManager.start();
   void firstPicture.whole().then(sound.unlock);
   reaction(() => session.user?.id, startListeningForRides, { fireImmediately: true });
-  ports.listen<JsonObject>(OFFER_PORT, takeOffer);
+  ports.listen<JsonObject>(OFFER_PORT, takeFound);
   ports.listen<Update>(UPDATE_PORT, ({ current_date }) => {
     // Fails where the driver allows no notifications: then there is none to renew.
     if (session.signedIn && !visibility.visible()) showWaiting(current_date).catch(() => undefined);

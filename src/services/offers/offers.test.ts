@@ -1,6 +1,7 @@
 // Tests the road of a ride offer: every source, the ringing, the notifications, and what keeps an offer away.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { write } from '../../data/keys';
+import { repository } from '../../data/repository';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import { simulatePhone } from '../../phone/simulated';
@@ -38,6 +39,7 @@ const offer = (docId: string) => offerInPush(pushed(docId))!;
 const document = (id: string, receiver: unknown = 7) => ({ id, receiver, data: { ...content, docId: 'another' } });
 
 const phone = simulatePhone();
+const status = vi.spyOn(repository, 'checkCourseDriveAvail');
 /** The offers shown, and the way to leave the one that stands there. */
 const opened: string[] = [];
 let leave = () => {};
@@ -59,6 +61,7 @@ const isRinging = () => phone.sounds.length === 1;
 
 beforeEach(async () => {
   database.found = [];
+  status.mockResolvedValue({ pending: false });
   leave();
   phone.setVisible(true);
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
@@ -85,6 +88,20 @@ test('an offer that comes on four roads opens one screen and rings once', async 
   expect(opened).toEqual(['A']);
 });
 
+test('an offer that was left without an answer comes back with the next look, as long as it can be had', async () => {
+  database.found = [document('left')];
+  void takeOffer(offer('left'));
+  await phone.tick(1000);
+  leave();
+  status.mockRejectedValueOnce(new Error('No network'));
+  await phone.tick(15_000);
+  expect([opened, isRinging()]).toEqual([['left'], false]);
+  status.mockResolvedValue({ pending: true });
+  await phone.tick(15_000);
+  expect([opened, isRinging()]).toEqual([['left', 'left'], true]);
+  expect(status).toHaveBeenLastCalledWith({ conducteur: 7, course: 12 });
+});
+
 test('each of two offers eight seconds apart rings for its own twenty', async () => {
   void takeOffer(offer('B'));
   await phone.tick(3000);
@@ -106,6 +123,16 @@ test('an offer on its way rings in spite of a home shell that silences the one b
   expect(isRinging()).toBe(false);
   await phone.tick(300);
   expect([opened, isRinging()]).toEqual([['next'], true]);
+});
+
+test('an alert that another window has just ended does not go on beside the next one', async () => {
+  void takeOffer(offer('two windows'));
+  await phone.tick(300);
+  await write('playAudio', false);
+  await phone.tick(300);
+  expect(isRinging()).toBe(true);
+  await phone.tick(20_000);
+  expect(phone.sounds).toEqual([]);
 });
 
 test('an offer that comes while another one stands there follows it at once', async () => {

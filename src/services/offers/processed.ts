@@ -1,4 +1,4 @@
-// The offers that the driver has been shown, by the ids of their documents: none is shown twice.
+// The offers that the driver has been shown, by the ids of their documents: no news of one opens it again.
 import { change, read } from '../../data/keys';
 
 export const isNotificationProcessed = async (docId: string): Promise<boolean> =>
