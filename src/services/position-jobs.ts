@@ -7,6 +7,8 @@ import type { Bearing, Uploader } from './position-report';
 
 /** A worker learns the position from the page, which sends it here. */
 export const POSITION_PORT = 'position';
+/** And asks for it here, since the page may have told it before the worker could hear. */
+export const ASK_PORT = 'position?';
 
 async function run(fix: Bearing, type: Uploader): Promise<void> {
   if (await updatePositionIfDue(fix, type)) await markUserAsInternet();
@@ -19,5 +21,6 @@ export function startPositionJobs(): void {
     if (!last) void run(fix, 'workmanger');
     last = fix;
   });
+  ports.send(ASK_PORT, undefined);
   clock.every(600_000, () => last && void run(last, 'MyTaskHandler'));
 }

@@ -2,7 +2,8 @@
 import { clock } from '../phone/clock';
 import { ports } from '../phone/ports';
 import { position } from '../phone/position';
-import { POSITION_PORT } from './position-jobs';
+import type { Fix } from '../phone/position';
+import { ASK_PORT, POSITION_PORT } from './position-jobs';
 import { updatePosition } from './position-report';
 import { session } from './session';
 
@@ -10,7 +11,20 @@ let stop: (() => void) | undefined;
 
 /** Hands each position to the worker until the driver signs out; a repeated call changes nothing. */
 export function track(): void {
-  stop ??= position.watch(fix => ports.send(POSITION_PORT, fix), { metres: 0.5 });
+  if (stop) return;
+  // A phone that lies still finds its position once.
+  let last: Fix | undefined;
+  const tell = () => last && ports.send(POSITION_PORT, last);
+  const stopAnswering = ports.listen(ASK_PORT, tell);
+  const take = (fix: Fix) => {
+    last = fix;
+    tell();
+  };
+  const stopWatching = position.watch(take, { metres: 0.5 });
+  stop = () => {
+    stopAnswering();
+    stopWatching();
+  };
 }
 session.whenEnding(() => {
   stop?.();

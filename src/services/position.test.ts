@@ -83,3 +83,10 @@ test('the jobs report the first position and then one every ten minutes, the she
   await phone.tick(600_000);
   expect(calls).toEqual([]);
 });
+
+test('a worker that starts after the phone has come to rest learns where it is', async () => {
+  status = 200;
+  startPositionJobs();
+  await phone.tick(0);
+  expect(calls).toEqual([report('workmanger'), mark]);
+});
