@@ -1,6 +1,7 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
 import { kept } from './data/kept';
+import { htmlText } from './lib/html-text';
 import { notifications } from './phone/notifications';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
 import { announce } from './services/offers/announce';
@@ -107,7 +108,7 @@ async function take(push: PushMessage, hidden: boolean) {
   } else if (push.notification || !(isSeen || isCheck)) {
     // A push that shows nothing to a driver who does not see the app costs it its right to get more.
     const { title = 'Nouvelle notification', body = '' } = push.notification ?? {};
-    await notifications.show({ title, body: body.replace(/<[^>]*>/g, ''), data: push });
+    await notifications.show({ title, body: htmlText(body), data: push });
   }
 }
 
