@@ -80,3 +80,11 @@ test('a picture that the network did not bring is asked for again', async ({ pag
   await expect.poll(() => picture(page)).toEqual(['AcceptHow-1.webp']);
   await expect.poll(() => time(page)).toBeGreaterThan(0);
 });
+
+test("the × stays in view beside the browser's own bars", async ({ page }) => {
+  await page.goto('/about');
+  await button(page, 'Comment ça marche ?').tap();
+  await button(page, 'Comment accepter une course').tap();
+  await page.evaluate(() => (document.documentElement.style.height = '90%'));
+  await expect(button(page, 'Fermer')).toBeInViewport({ ratio: 1 });
+});
