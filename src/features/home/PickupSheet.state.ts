@@ -15,8 +15,9 @@ import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
 import { permissions } from '../../phone/permissions';
-import { position, PositionFailure } from '../../phone/position';
+import { PositionFailure } from '../../phone/position';
 import { Lieu } from '../../records/trip';
+import { findPosition } from '../../services/exact-position';
 import { session } from '../../services/session';
 
 /** A ride to a place nearer than this is none. */
@@ -35,7 +36,7 @@ async function whereTheDriverStands(): Promise<Place> {
   if ((await permissions.query('positionService')) === 'denied')
     throw new Refusal(t('Veuillez activer les services de localisation.'), 'plain');
   try {
-    return await position.current();
+    return await findPosition();
   } catch (error) {
     const isDenied = error instanceof PositionFailure && error.reason === 'denied';
     throw new Refusal(
@@ -131,7 +132,8 @@ export class _PickupSheetState {
     if (!started) return;
     this.mayRun = false;
     this.close();
-    void nav.push('ClickCollect', started.answer);
+    // An offer that has come meanwhile stays in front: the home screen beneath it finds the ride by itself.
+    if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', started.answer);
   }
 
   private async start() {

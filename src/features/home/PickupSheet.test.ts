@@ -8,6 +8,7 @@ import { metresBetween } from '../../lib/distance';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
 import { session } from '../../services/session';
 import { _PickupSheetState } from './PickupSheet.state';
@@ -91,6 +92,25 @@ it('sends what was entered as it was typed, and opens the ride where it began', 
     name: 'ClickCollect',
     needs: { course: created, depart: { nom: 'Étoile Rouge', latitude: 0, longitude: 0 } },
   });
+});
+
+it('begins where the phone is, not at its first guess', async () => {
+  phone.moveTo({ latitude: 0.5, longitude: 0, accuracy: 2000 });
+  await confirm();
+  expect(createPickup).not.toHaveBeenCalled();
+  phone.moveTo({ latitude: 0.6, longitude: 0 });
+  await phone.tick(0);
+  expect(createPickup.mock.lastCall![0].lieuDepart).toMatchObject({ latitude: 0.6 });
+});
+
+it('stays behind an offer that has come meanwhile, which rings', async () => {
+  let begin!: (ride: DemandeCourse) => void;
+  createPickup.mockReturnValue(new Promise(done => (begin = done)));
+  await confirm();
+  void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'a', courseId: 1, courseInfo: {} }));
+  begin(created);
+  await phone.tick(0);
+  expect([nav.top?.name, close.mock.calls.length]).toEqual(['ShowCourseAppLaunch', 1]);
 });
 
 const refused = (status?: number, message?: string) => new HttpFailure('POST /initiate-course', status, { message });

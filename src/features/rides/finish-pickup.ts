@@ -4,33 +4,11 @@ import { act } from '../../flow/act';
 import { atWork, saying } from '../../flow/errors';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
-import { clock } from '../../phone/clock';
 import { permissions } from '../../phone/permissions';
-import { PositionFailure, position } from '../../phone/position';
-import type { Fix } from '../../phone/position';
+import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { Lieu } from '../../records/trip';
-
-/** In metres. The price depends on where the ride ends. */
-const EXACT = 50;
-
-/** A phone that comes back from another app may first guess by its network, kilometres away: it gets a few seconds more. */
-async function findPosition(): Promise<Fix> {
-  let best = await position.current();
-  if (best.accuracy <= EXACT) return best;
-  return new Promise(done => {
-    const end = () => {
-      stopWatch();
-      stopClock();
-      done(best);
-    };
-    const stopClock = clock.after(4000, end);
-    const stopWatch = position.watch(fix => {
-      if (fix.accuracy < best.accuracy) best = fix;
-      if (best.accuracy <= EXACT) end();
-    });
-  });
-}
+import { findPosition } from '../../services/exact-position';
 
 async function finish({ id = 0 }: DemandeCourse): Promise<DemandeCourse> {
   if ((await permissions.query('positionService')) === 'denied') throw new PositionFailure('denied');

@@ -1,0 +1,25 @@
+// Where a street pickup begins and ends: its price depends on both.
+import { clock } from '../phone/clock';
+import { position } from '../phone/position';
+import type { Fix } from '../phone/position';
+
+/** In metres. */
+const EXACT = 50;
+
+/** A phone that comes back from another app may first guess by its network, kilometres away: it gets a few seconds more. */
+export async function findPosition(): Promise<Fix> {
+  let best = await position.current();
+  if (best.accuracy <= EXACT) return best;
+  return new Promise(done => {
+    const end = () => {
+      stopWatch();
+      stopClock();
+      done(best);
+    };
+    const stopClock = clock.after(4000, end);
+    const stopWatch = position.watch(fix => {
+      if (fix.accuracy < best.accuracy) best = fix;
+      if (best.accuracy <= EXACT) end();
+    });
+  });
+}
