@@ -29,7 +29,8 @@ export class _UpcomingTripsPageState {
     const found = await act(this.page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
     });
-    if (found) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+    // A ride offer that has come meanwhile stays in front.
+    if (found && nav.isOnTop(this.page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
   }
   openSchool(dateDepart: Stamp): void {
     void nav.push('HistoriqueKidway', { dateDepart });
