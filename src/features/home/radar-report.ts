@@ -14,11 +14,11 @@ async function send(): Promise<void> {
   await repository.reportRadar({ latitude, longitude, type: 'mobile' });
 }
 
-/** The countdown closes after the answer of the platform; without a position it stays. */
+/** The countdown closes after the answer of the platform; without a position it stays until the driver closes it. */
 export async function reportRadar(page: Page<'CountdownPage'>): Promise<void> {
   const failed = async (error: unknown) => {
     if (!(error instanceof HttpFailure)) {
-      void saying(t("Votre position n'a pas été trouvée. Veuillez réessayer."))(error);
+      console.warn(`The radar is not reported. ${String(error)}`);
       return;
     }
     await saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 409)(error);

@@ -1,0 +1,32 @@
+import { expect, it, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { simulatePhone } from '../../phone/simulated';
+import { reportRadar } from './radar-report';
+
+const phone = simulatePhone();
+const report = vi.spyOn(repository, 'reportRadar');
+vi.spyOn(console, 'warn').mockReturnValue();
+const refused = (status?: number, message?: string) => () =>
+  report.mockRejectedValueOnce(new HttpFailure('POST /report-radar', status, { message }));
+
+it.each<[string, () => unknown, string | undefined]>([
+  ['is taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.'],
+  ['is known already', refused(409, 'Déjà signalé.'), 'Déjà signalé.'],
+  ['fails', refused(500, 'Stack trace'), 'Une erreur est survenue. Veuillez réessayer.'],
+  ['gets no answer', refused(), 'Une erreur est survenue. Veuillez réessayer.'],
+  ['has no position', () => phone.permit('position', 'denied'), undefined],
+])('a report that %s', async (_, prepare, told) => {
+  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+  prepare();
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  void nav.push('CountdownPage', { end: vi.fn(), close: vi.fn() });
+  void reportRadar(nav.top as Page<'CountdownPage'>);
+  await phone.tick(0);
+  expect([messages.current?.text, nav.top?.name]).toEqual([told, 'CountdownPage']);
+  await phone.tick(5000);
+  expect(nav.top?.name).toBe(told ? 'HomePage' : 'CountdownPage');
+});
