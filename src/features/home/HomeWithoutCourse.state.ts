@@ -47,14 +47,13 @@ export class _HomeWithoutCourseState {
   statistics: StatisticsDay | undefined;
   /** Whether the map goes along with the driver: not while they look at another place. */
   private follows = true;
-  private readonly radius = new Latest();
   private readonly around = new Latest();
   private readonly page: Page<'HomeWithoutCourse'>;
 
   constructor(page: Page<'HomeWithoutCourse'>) {
     this.page = page;
     this.camera = new Camera({ centre: this.place, zoom: 12 });
-    makeAutoObservable<this, 'follows' | 'radius' | 'around' | 'page'>(
+    makeAutoObservable<this, 'follows' | 'around' | 'page'>(
       this,
       {
         camera: false,
@@ -63,7 +62,6 @@ export class _HomeWithoutCourseState {
         colleagues: observableRef,
         statistics: observableRef,
         follows: false,
-        radius: false,
         around: false,
         page: false,
       },
@@ -208,13 +206,10 @@ export class _HomeWithoutCourseState {
   }
   private async updateRayon(rayon: number): Promise<void> {
     try {
-      await this.radius.take(
-        () => repository.updateRayon({ rayon }),
-        () => {
-          userProvider.addRayon(rayon);
-          this.myPositionMarker();
-        },
-      );
+      await repository.updateRayon({ rayon });
+      // Also when another step is under way: that one may fail.
+      userProvider.addRayon(rayon);
+      this.myPositionMarker();
     } catch (error) {
       console.warn(`The search radius stays as it is. ${String(error)}`);
     }

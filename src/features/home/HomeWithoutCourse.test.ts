@@ -79,10 +79,11 @@ it('a radius counts once the platform has taken it', async () => {
   state.increment();
   await phone.tick(0);
   expect([sent(), userProvider.rayon]).toEqual([[8, 8], 8]);
-  updateRayon.mockRejectedValue(refusal);
+  updateRayon.mockResolvedValueOnce(DemandeCourse.fromJson({})).mockRejectedValueOnce(refusal);
   state.increment();
+  state.decrement();
   await phone.tick(0);
-  expect(userProvider.rayon).toBe(8);
+  expect([sent().slice(2), userProvider.rayon]).toEqual([[9, 7], 9]);
 });
 
 it('a driver who is not admitted yet is asked for until they are, as long as they look', async () => {
