@@ -134,6 +134,10 @@ it.each([
   expect(invoice.cards).toMatchObject({ owner: [{ text: 'Koffi M.' }, { text: '2290161' }] });
 });
 
+it('names a vehicle whose model is a number', () => {
+  expect(rentalOf({}, { model: 208 }).rows[0]![0]).toBe('VOITURE Toyota (model: 208)');
+});
+
 it.each<[string, () => Invoice]>([
   ['a driver', () => pickupInvoice(rideOf({ conducteur: null }))],
   ['a date that can be read', () => pickupInvoice(rideOf({ dateCreation: '' }))],
@@ -152,7 +156,7 @@ it('there is no invoice with a commission in fractions of a franc', () => {
 });
 
 it('prints the nearest letter for one that the fonts lack', () => {
-  expect(latin('Ɖɔnɛ́ à l’École\u202f: 5\xa0€ ŋ 你')).toBe('Done à l’École\xa0: 5\xa0€ n ?');
+  expect(latin('Ɖɔnɛ́ Kʊ̀ǝtɩ à l’École\u202f: 5\xa0€ ŋ 你')).toBe('Done Kueti à l’École\xa0: 5\xa0€ n ?');
 });
 
 it('repeats heading and issuer on every page', () => {

@@ -8,7 +8,7 @@ import { saveInvoice } from './FileHandleApi';
 import { dateText, fcfa, needed, partyOf, phoneOf } from './invoice';
 import type { Invoice } from './invoice';
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 const priceOf = (vehicle: JsonObject, key: string) => {
   const price = vehicle[key];
   return needed(typeof price === 'number' ? price : undefined, key);
