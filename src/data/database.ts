@@ -85,5 +85,14 @@ export const liveQuery = <T>(query: Query<T>): Live<Found<T>[]> =>
 /** None when there is no such document. */
 export const liveDocument = <T>(path: string): Live<Found<T> | undefined> =>
   live(({ db, doc, onSnapshot }, told, failed) =>
-    onSnapshot(doc(db, path), found => told(found.exists() ? read<T>(found) : undefined), failed),
+    onSnapshot(
+      doc(db, path),
+      { includeMetadataChanges: true },
+      found => {
+        if (found.exists()) told(read<T>(found));
+        // From the cache: the server has not answered yet.
+        else if (!found.metadata.fromCache) told(undefined);
+      },
+      failed,
+    ),
   );

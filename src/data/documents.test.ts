@@ -18,7 +18,7 @@ const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
 vi.stubGlobal('location', { host, origin: `http://${host}`, protocol: 'http:' });
 const { FirebaseAPI, getNotificationLength } = await import('./documents');
 const { openDatabase, stopLive } = await import('./database');
-const { terminate } = await import('firebase/firestore');
+const { disableNetwork, enableNetwork, terminate } = await import('firebase/firestore');
 const { kept } = await import('./kept');
 
 const [me, other] = [7, 8];
@@ -84,6 +84,17 @@ test('dates come as dates, however deep they lie', async () => {
   expect(await told).toEqual({ id: 'a', receiver: me, date, data: { stops: [{ at: date }] } });
 });
 
+test('a document is missing only once the database has said so', async () => {
+  const { db } = await openDatabase();
+  const told = vi.fn();
+  await disableNetwork(db);
+  FirebaseAPI.getUserName(other).listen(told);
+  await new Promise(done => setTimeout(done, 50));
+  expect(told).not.toHaveBeenCalled();
+  await enableNetwork(db);
+  await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith(undefined));
+});
+
 test('archiving keeps what the other person has archived', async () => {
   documents.set('messages/a', { users: [me, other], archivedFor: [other] });
   const archived = () => documents.get('messages/a')!.archivedFor;
@@ -134,4 +145,25 @@ test.each([
   FirebaseAPI.removeToken(me);
   const left = token ? ['other phone'] : ['this phone', 'other phone'];
   await vi.waitFor(() => expect(documents.get('tokens/7')).toEqual({ username: 'A', tokens: left }));
+});
+
+test('a driver who signs in again at once keeps their push messages', async () => {
+  let find!: (token: string) => void;
+  vi.spyOn(push, 'token')
+    .mockReturnValueOnce(new Promise(done => (find = done)))
+    .mockResolvedValue('this phone');
+  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi' }));
+  FirebaseAPI.removeToken(me);
+  await FirebaseAPI.initUser();
+  find('this phone');
+  await FirebaseAPI.createChat([me, other]);
+  expect(documents.get('tokens/7')).toMatchObject({ tokens: ['this phone'] });
+});
+
+test('a phone that cannot get push messages still tells the driver’s name', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(push, 'token').mockRejectedValue(new Error('push service not available'));
+  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi', lastname: 'Dossou' }));
+  await FirebaseAPI.initUser();
+  expect(documents.get('tokens/7')).toEqual({ username: 'Afi D', tokens: [] });
 });

@@ -40,28 +40,36 @@ async function archive(id: string, user: number, archivedFor: number[] = []): Pr
 export const unread = (notifications: AppNotification[]) =>
   notifications.filter(notification => !('visible' in notification)).length;
 
+const noToken = (error: unknown) => console.warn(`This phone gets no push messages. ${String(error)}`);
+/** The driver whom this phone gets push messages for. */
+let registered: number | undefined;
+
 export const FirebaseAPI = {
   /** Tells the platform the driver's name for others, and where push messages reach this phone. */
   async initUser(): Promise<void> {
     try {
       const { arrayUnion, db, doc, setDoc } = await openDatabase();
-      const token = await push.token();
+      const token = await push.token().catch(noToken);
       const user = await kept.fetchUser();
       if (user?.id === undefined) return;
+      registered = user.id;
       // A phone without push adds its driver's name, and leaves another phone's token alone.
       const tokens = token ? [token] : arrayUnion();
       await setDoc(doc(db, 'tokens', String(user.id)), { username: displayName(user), tokens }, { merge: true });
     } catch (error) {
-      console.warn(`This phone is not registered for push messages. ${String(error)}`);
+      console.warn(`Others do not see the driver's name yet. ${String(error)}`);
     }
   },
 
   /** At sign-out: a former driver's offers must not reach this phone. Nobody waits for it, whatever the network does. */
   removeToken(driver: number): void {
+    registered = undefined;
     const remove = async () => {
       const { arrayRemove, db, doc, updateDoc } = await openDatabase();
       const token = await push.token();
-      if (token) await updateDoc(doc(db, 'tokens', String(driver)), { tokens: arrayRemove(token) });
+      // They may have signed in again while the phone was looking for it.
+      if (!token || registered === driver) return;
+      await updateDoc(doc(db, 'tokens', String(driver)), { tokens: arrayRemove(token) });
     };
     started('The end of push messages', remove());
   },
