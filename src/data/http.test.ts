@@ -4,8 +4,9 @@ import type { AddressInfo } from 'node:net';
 import { inspect } from 'node:util';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { settings } from '../lib/settings';
-import { client } from './client';
-import { http, HttpFailure, initHttpClient } from './http';
+import { client, operations } from './client';
+import { http, HttpFailure, initHttpClient, request } from './http';
+import { within } from './operation';
 
 interface Seen {
   method?: string;
@@ -102,6 +103,16 @@ test.each([
   const error = await failure(client.getUserAuto());
   expect(error).toBeInstanceOf(HttpFailure);
   expect(error.status).toBeUndefined();
+});
+
+test('a call that is given up says so, and a refusal that cannot be read keeps its status and quotes nothing', async () => {
+  answer = () => {};
+  const impatient = within(20, operations.checkIfOnline);
+  expect(await failure(request(impatient, []))).toMatchObject({ status: undefined, isLate: true });
+  answer = json(500, 'secret-token');
+  const error = await failure(client.checkIfOnline());
+  expect(error).toMatchObject({ status: 500, isLate: false });
+  expect(inspect(error)).not.toContain('secret');
 });
 
 test('an empty body is no ride in progress, but fails where a record or a list is due', async () => {

@@ -27,6 +27,11 @@ export class HttpFailure extends Error {
     return [401, 403, 498].includes(this.status ?? 0);
   }
 
+  /** No reply came in the time that the call was given; another try may have better luck. */
+  get isLate(): boolean {
+    return this.status === undefined && (this.cause as Error | undefined)?.name === 'TimeoutError';
+  }
+
   /** The back end's own French sentence, when it sent one. */
   get said(): string | undefined {
     const message = (this.body as { message?: unknown } | undefined)?.message;
@@ -59,7 +64,7 @@ export function initHttpClient(token?: string, client: Http = http): Http {
 const decode = async (reply: Response): Promise<unknown> => {
   const text = await reply.text();
   if (!text.trim()) return undefined;
-  return /[/+]json\b/.test(reply.headers.get('Content-Type') ?? '') ? JSON.parse(text) : text;
+  return /[/+]json\b/i.test(reply.headers.get('Content-Type') ?? '') ? JSON.parse(text) : text;
 };
 
 /** Sends one operation. Every value in the path is percent-encoded. */
@@ -80,20 +85,20 @@ export async function request(
 
   // The client may carry another driver's token by the time the reply comes.
   const token = client.token;
-  const failed = (status?: number, said?: unknown, cause?: unknown) =>
-    new HttpFailure(place, status, said, token, cause);
-  // A ride that is read again every second must never come out of the browser's cache.
   const signal = operation.patience === undefined ? null : AbortSignal.timeout(operation.patience);
+  const failed = (status?: number, said?: unknown, cause?: unknown) =>
+    new HttpFailure(place, status, said, token, signal?.aborted ? signal.reason : cause);
+  // A ride that is read again every second must never come out of the browser's cache.
   const sent = { method: operation.method, headers, body, cache: 'no-store', signal } as const;
   const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {
     throw failed(undefined, undefined, cause);
   });
   const decoded = await decode(reply).catch((cause: unknown) => {
-    // The connection broke in the middle of the reply, or the body is not what its type says.
-    if (!reply.ok || !(cause instanceof SyntaxError))
-      throw failed(reply.ok ? undefined : reply.status, undefined, cause);
-    // Without its cause, which quotes the reply.
-    throw new TypeError(`${place}: the reply is not JSON`);
+    const status = reply.ok ? undefined : reply.status;
+    // The connection broke in the middle of the reply.
+    if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
+    // The body is not what its type says. Without the cause, which quotes it.
+    throw status ? failed(status) : new TypeError(`${place}: the reply is not JSON`);
   });
   if (!reply.ok) throw failed(reply.status, decoded);
   try {
