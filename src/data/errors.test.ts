@@ -20,6 +20,7 @@ test.each([
   ['handleSigninError', refused(500, taken), general],
   ['handleSigninError', new TypeError('no record'), general],
   ['getErrorMessage', refused(500, taken), taken.message],
+  ['getErrorMessage', refused(400, { message: ['Trop lourd.', 'Trop petit.'] }), 'Trop lourd. Trop petit.'],
   ['getErrorMessage', refused(413, '<html>'), general],
   ['getErrorMessage', refused(), general],
   ['getErrorMessage', new TypeError('no record'), general],

@@ -1,5 +1,6 @@
 // What a failed sign-in, registration or upload says to the driver.
 import { t } from '../lib/translation';
+import { isObject } from '../records/codec';
 import { HttpFailure } from './http';
 
 const general = () => t('Une erreur est survenue.');
@@ -20,5 +21,9 @@ export const ErrorUtils = {
     return (named && error.said) || general();
   },
 
-  getErrorMessage: (error: unknown): string => (error instanceof HttpFailure && error.said) || general(),
+  /** What the back end says, whatever the status; several faults in one line. */
+  getErrorMessage(error: unknown): string {
+    const { message } = error instanceof HttpFailure && isObject(error.body) ? error.body : {};
+    return (!isObject(message) && [message].flat().join(' ')) || general();
+  },
 };
