@@ -67,12 +67,23 @@ test.each(Object.entries(troubles))('the app works on a phone that %s', async (_
   told.mockRestore();
 });
 
-test('secrets lie sealed in the database', async () => {
-  await secureStore.set('pwd_driver', 'Secret-123');
-  const database = await new Promise<IDBDatabase>(resolve => {
+const openDatabase = () =>
+  new Promise<IDBDatabase>(resolve => {
     const request = indexedDB.open('phone');
     request.onsuccess = () => resolve(request.result);
   });
+
+test('a secret whose key is gone counts as none, and a new one is kept', async () => {
+  await secureStore.set('pwd_driver', 'Secret-123');
+  (await openDatabase()).transaction('keys', 'readwrite').objectStore('keys').clear();
+  expect(await secureStore.get('pwd_driver')).toBeUndefined();
+  await secureStore.set('pwd_driver', 'Secret-456');
+  expect(await secureStore.get('pwd_driver')).toBe('Secret-456');
+});
+
+test('secrets lie sealed in the database', async () => {
+  await secureStore.set('pwd_driver', 'Secret-123');
+  const database = await openDatabase();
   const raw = await new Promise<{ data: ArrayBuffer }>(resolve => {
     const request = database.transaction('secrets').objectStore('secrets').get('pwd_driver');
     request.onsuccess = () => resolve(request.result);

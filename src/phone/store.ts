@@ -142,8 +142,10 @@ async function seal(value: unknown): Promise<Sealed> {
 
 async function unseal(sealed: Sealed | undefined): Promise<unknown> {
   if (!sealed) return undefined;
-  const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, await sealingKey(), sealed.data);
-  return JSON.parse(new TextDecoder().decode(text)).value;
+  const key = await sealingKey();
+  // A phone that was full may have kept the secret without its key: then it is lost, and must not bar the way to a new one.
+  const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data).catch(() => undefined);
+  return text && JSON.parse(new TextDecoder().decode(text)).value;
 }
 
 /** Takes what JSON takes, and keeps it sealed. */
