@@ -31,7 +31,7 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
 
   // A short move is no decision.
   await swipe(online(page), { x: -60 });
-  await online(page).tap();
+  await online(page).press('Enter');
   await expect(online(page)).not.toBeChecked();
   const asked = (await simulator.log()).filter(({ path }) => path.endsWith('/change-online-status'));
   expect(asked).toHaveLength(3);

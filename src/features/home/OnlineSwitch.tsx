@@ -50,7 +50,8 @@ export function OnlineSwitch({ isOnline, isSwitching, onChange }: Props) {
       onPointerMove={move}
       onPointerUp={release}
       onPointerCancel={release}
-      onClick={() => Math.abs(drawn.current) < STILL && onChange()}
+      // A keyboard or a screen reader touches nothing: it counts no clicks.
+      onClick={({ detail }) => (detail === 0 || Math.abs(drawn.current) < STILL) && onChange()}
     >
       <span className={css.knob}>
         <Arrows aria-hidden />
