@@ -4,6 +4,7 @@ import type { ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { createServer, get } from 'node:http';
 import type { IncomingMessage, Server } from 'node:http';
+import { connect } from 'node:net';
 import type { AddressInfo } from 'node:net';
 import { io } from 'socket.io-client';
 import { expect, test } from './fixtures';
@@ -17,7 +18,7 @@ test.beforeEach(async ({ address }) => {
   asked = [];
   services = createServer((request, response) => {
     asked.push(request);
-    response.end('{}');
+    if (request.url !== '/v2/slow') response.end('{}');
   }).listen(0);
   await once(services, 'listening');
   const base = `http://localhost:${(services.address() as AddressInfo).port}`;
@@ -52,15 +53,17 @@ test('the session goes to the back end only, and the map key comes from the serv
 
 test('nothing but the service itself is reached, and what it answers is never a page of ours', async () => {
   const ask = async (path: string) => {
-    const [reply] = (await once(get(`${own}${path}`, { path: `/${path}` }), 'response')) as [IncomingMessage];
+    const [reply] = (await once(get(own, { path }), 'response')) as [IncomingMessage];
     reply.resume();
     return reply;
   };
-  for (const path of ['maps/api/../admin', 'maps/api/%2E%2e/admin', 'maps/api/x\\..\\..\\admin', 'api/x/..?y']) {
+  for (const path of ['/maps/api/../admin', '/maps/api/%2E%2e/admin', '/maps/api/x\\..\\..\\admin', '/api/x/..?y']) {
     expect((await ask(path)).statusCode, path).toBe(400);
   }
   expect(asked).toEqual([]);
-  expect((await ask('api/files/page.html')).headers['content-security-policy']).toContain('sandbox');
+  expect((await ask('/api/files/page.html')).headers['content-security-policy']).toContain('sandbox');
+  // Nor any file beside the app's own.
+  expect((await ask('http://app/../../../package.json')).statusCode).toBe(404);
 });
 
 test('an accepted ride is joined through it', async ({ simulator }) => {
@@ -68,6 +71,15 @@ test('an accepted ride is joined through it', async ({ simulator }) => {
   socket.emit('join-course', { user: 1, courseId: 2 });
   await expect.poll(() => simulator.joined()).toEqual([{ user: 1, courseId: 2 }]);
   socket.close();
+});
+
+test('a phone that loses its network while it connects leaves the others alone', async () => {
+  const phone = connect(Number(new URL(own).port), 'localhost');
+  phone.write('GET /api/slow HTTP/1.1\r\nHost: app\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n');
+  await expect.poll(() => asked.length).toBe(1);
+  phone.resetAndDestroy();
+  await once(asked[0]!.socket, 'close');
+  expect((await fetch(`${own}api/me`)).status).toBe(200);
 });
 
 test('files are packed, and kept for good when their name tells their content', async ({ page }) => {

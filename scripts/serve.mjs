@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync, statSync } from 'node:fs';
 import http from 'node:http';
 import https from 'node:https';
-import { extname, join, normalize } from 'node:path';
+import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 
@@ -64,7 +64,8 @@ const DATA_ONLY = { 'content-security-policy': "default-src 'none'; sandbox", 'x
 
 async function serveFile(request, response) {
   if (request.method !== 'GET' && request.method !== 'HEAD') return response.writeHead(405).end();
-  const path = normalize(decodeURIComponent(request.url.split('?', 1)[0]));
+  // From the root on: whatever is asked for, it lies in dist.
+  const path = join('/', decodeURIComponent(request.url.split('?', 1)[0]));
   // Every address without a file is a screen of the app.
   const name = extname(path) ? path : '/index.html';
   const file = join('dist', name);
@@ -140,6 +141,8 @@ const server = http.createServer((request, response) => {
 
 // Websockets: both sides are joined once the service has agreed.
 server.on('upgrade', (request, socket, head) => {
+  // A phone may lose its network at any moment; without a listener that would end this server.
+  socket.on('error', () => socket.destroy());
   const service = serviceOf(request.url);
   if (!service?.address || isCrooked(request.url)) return socket.destroy();
   const sent = forward(service, request);
@@ -150,12 +153,12 @@ server.on('upgrade', (request, socket, head) => {
     socket.write(first);
     other.pipe(socket).pipe(other);
     other.on('error', () => socket.destroy());
-    socket.on('error', () => other.destroy());
     other.on('close', () => socket.destroy());
     socket.on('close', () => other.destroy());
   });
   sent.on('response', () => socket.destroy());
   sent.on('error', () => socket.destroy());
+  socket.on('close', () => sent.destroy());
   sent.end();
 });
 
