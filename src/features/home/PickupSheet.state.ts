@@ -1,5 +1,5 @@
 // Starts a street pickup: checks what was entered, asks once more, and creates the ride where the driver stands.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, when } from 'mobx';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
@@ -84,7 +84,9 @@ export class _PickupSheetState {
       { autoBind: true },
     );
     userPickupProvider.initData(page);
-    userPickupProvider.initPickupList(profileProvider.autoMoto?.type ?? '');
+    // On a new phone the vehicle may still be on its way; what the driver has entered by then stays.
+    const offer = () => userPickupProvider.initPickupList(profileProvider.autoMoto?.type ?? '');
+    when(() => profileProvider.autoMoto !== undefined, offer, { signal: page.signal });
   }
 
   close(): void {

@@ -3,11 +3,12 @@ import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
+import { profileProvider } from '../../holders/ProfileProvider';
 import { userPickupProvider as form } from '../../holders/UserPickupProvider';
 import { metresBetween } from '../../lib/distance';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
-import { User } from '../../records/account';
+import { AutoMoto, User } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
 import { session } from '../../services/session';
@@ -72,6 +73,13 @@ it.each<[string, () => void, string | undefined]>([
   expect(await confirm()).toBe(refusal);
   expect(createPickup).toHaveBeenCalledTimes(refusal ? 0 : 1);
   expect(close).toHaveBeenCalledTimes(refusal ? 0 : 1);
+});
+
+it('offers the vehicle of a driver whose phone learns of it only now', async () => {
+  form.initPickupList('ZEM');
+  await repository.saveUserAuto(AutoMoto.fromJson({ type: 'BASIC' }));
+  await profileProvider.refresh();
+  expect(form.pickupList).toEqual(['FLEX', 'BASIC']);
 });
 
 it('sends what was entered as it was typed, and opens the ride where it began', async () => {
