@@ -1,7 +1,7 @@
 // How the app opens: for somebody new, for a driver who has used it before, and from a notification.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { pressBack, screens } from './find';
+import { button, greeting, pressBack, screens } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -74,4 +74,25 @@ test('a route opens above the home shell, and a sign-out in another window leads
   await other.goto('/development');
   await other.getByRole('button', { name: 'Déconnexion' }).tap();
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+});
+
+test('a screen that cannot be drawn says so, and leads back home', async ({ page }) => {
+  await signIn(page);
+  await page.evaluate(() => {
+    const dates = Intl.DateTimeFormat.prototype;
+    const { get } = Object.getOwnPropertyDescriptor(dates, 'format')!;
+    const { dataset } = document.documentElement;
+    dataset.broken = 'true';
+    Object.defineProperty(dates, 'format', {
+      get() {
+        if (dataset.broken) throw new Error('No dates today');
+        return get!.call(this);
+      },
+    });
+  });
+  await button(page, 'Courses').tap();
+  await expect(page.getByRole('alert')).toContainText('Une erreur est survenue.');
+  await page.evaluate(() => delete document.documentElement.dataset.broken);
+  await button(page, "Retour à l'accueil").tap();
+  await expect(greeting(page)).toBeVisible();
 });

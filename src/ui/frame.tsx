@@ -5,6 +5,7 @@ import { nav, type ScreenName } from '../flow/navigator';
 import { Page } from '../flow/page';
 import { every } from '../flow/repeat';
 import { update } from '../phone/update';
+import { Caught } from './Caught';
 import { Dialogs } from './Dialogs';
 import css from './frame.module.css';
 import { useLeaving } from './leaving';
@@ -51,7 +52,13 @@ function View({ page }: { page: Page }) {
     );
   }, [page, view, failed]);
   const Found = view;
-  if (Found) return <Found page={page} />;
+  if (Found) {
+    return (
+      <Caught>
+        <Found page={page} />
+      </Caught>
+    );
+  }
   return failed ? <LoadFailed retry={() => setFailed(false)} /> : <div className={css.loading} />;
 }
 
