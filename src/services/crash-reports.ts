@@ -21,10 +21,16 @@ export function startCrashReports(): void {
     void early.push('reason' in event ? event.reason : event.error);
   addEventListener('error', keep);
   addEventListener('unhandledrejection', keep);
-  setTimeout(async () => {
-    const send = await load();
+  const begin = async () => {
+    const send = await load().catch(() => undefined);
+    // On the road its file may need a second try.
+    if (!send) {
+      setTimeout(begin, 30_000);
+      return;
+    }
     removeEventListener('error', keep);
     removeEventListener('unhandledrejection', keep);
     for (const error of early) send(error);
-  }, 3000);
+  };
+  setTimeout(begin, 3000);
 }
