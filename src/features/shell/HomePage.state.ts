@@ -17,7 +17,6 @@ import { clock } from '../../phone/clock';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { AudioManager } from '../../services/offers/AudioManager';
-import { permissionsService } from '../../services/PermissionsService';
 import { pictures } from '../../services/pictures';
 import { reportOpening, track } from '../../services/position-tracking';
 import { session } from '../../services/session';
@@ -79,7 +78,7 @@ export class _HomePageState {
     await firstPicture.whole();
     if (!this.page.open) return;
     this.unread.follow();
-    void this.checkInTurn();
+    void this.checks.start();
     void this.getUser();
     void repository.fetchAutoMoto(this.refused);
     void repository.fetchPrefs(this.refused);
@@ -116,7 +115,8 @@ export class _HomePageState {
   private async findAccepted(): Promise<void> {
     try {
       const ride = await currentRide.read();
-      if (ride?.id !== undefined && ride.id !== this.currentRide?.id) this.takeRide(ride);
+      // A ride accepted meanwhile has its screen above this one; coming back asks again.
+      if (ride?.id !== undefined && ride.id !== this.currentRide?.id && !this.page.resting) this.takeRide(ride);
     } catch (error) {
       this.refused(error);
       if (isLost(error) && !this.page.resting) after(this.page, 5000, this.findAccepted);
@@ -128,17 +128,6 @@ export class _HomePageState {
   }
   private showBody(): void {
     this.isBodyDue = true;
-  }
-
-  /** First what the phone must allow, then what the account lacks: one question at a time. */
-  private async checkInTurn(): Promise<void> {
-    // As a part of the first screen the shell gives way to the gate by itself.
-    if (!this.page.host) {
-      await permissionsService.checkPermissions();
-      await permissionsService.ensurePermissions(this.page);
-    }
-    // The gate leads to a shell of its own, which asks then.
-    if (this.page.open) await this.checks.start();
   }
 
   private async getUser(): Promise<void> {

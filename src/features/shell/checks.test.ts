@@ -12,6 +12,7 @@ import { AccountValidation, AutoMoto, User } from '../../records/account';
 import { WalletResponse } from '../../records/money';
 import { OfferData } from '../../records/offer';
 import { UserDetailsObject } from '../../records/statistics';
+import { permissionsService } from '../../services/PermissionsService';
 import { session } from '../../services/session';
 import { Checks, isWalletLow } from './checks';
 
@@ -87,6 +88,22 @@ test('a ride offer that came first is not covered', async () => {
   nav.close(nav.top!);
   await phone.tick(0);
   expect(nav.top?.name).toBe('ImagesRequestPage');
+});
+
+test('nor is one by the permissions gate', async () => {
+  const gate = vi.fn(async () => phone.permit('microphone', 'granted'));
+  permissionsService.openGate = gate;
+  phone.permit('microphone', 'denied');
+  answer({});
+  void nav.clearTo('HomePage', { start: 'LOGIN' });
+  const checks = new Checks(nav.top as unknown as Page<'HomePage'>);
+  void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'b', courseId: 5, courseInfo: { id: 5 } }));
+  void checks.start();
+  await phone.tick(0);
+  expect(gate).not.toHaveBeenCalled();
+  nav.close(nav.top!);
+  await phone.tick(0);
+  expect(gate).toHaveBeenCalledOnce();
 });
 
 test('a record that cannot be read ends the walk without a word', async () => {

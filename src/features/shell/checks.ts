@@ -1,10 +1,12 @@
-// What the home shell sees to when it opens: a referral code from new members, a complete account, enough money.
+// What the home shell sees to when it opens: the phone's permissions, a referral code from new members, a complete
+// account, enough money.
 import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import type { AccountValidation } from '../../records/account';
+import { permissionsService } from '../../services/PermissionsService';
 import { session } from '../../services/session';
 import { CodePrompt } from './CodePrompt.state';
 
@@ -32,8 +34,24 @@ export class Checks {
     makeAutoObservable<this, 'page'>(this, { codePrompt: observableRef, page: false }, { autoBind: true });
   }
 
-  /** One thing after the other, as the shell was opened for it. */
+  /** First what the phone must allow, then what the account lacks: one question at a time. */
   async start(): Promise<void> {
+    // As a part of the first screen the shell gives way to the gate by itself.
+    if (!this.page.host) {
+      await permissionsService.checkPermissions();
+      await this.inFront();
+      await permissionsService.ensurePermissions(this.page);
+    }
+    // The gate leads to a shell of its own, which asks then.
+    if (this.page.open) await this.checkAccount();
+  }
+  /** A ride offer may have opened above the shell: its seconds are running, and nothing may cover it. */
+  private inFront(): Promise<void> {
+    return when(() => !this.page.open || nav.isOnTop(this.page));
+  }
+
+  /** One thing after the other, as the shell was opened for it. */
+  private async checkAccount(): Promise<void> {
     const validated = userProvider.checkAccountValidate();
     const { start } = this.page.needs;
     const isCodeDue = start === 'REGISTER' || (start !== 'CODEPARRAINAGE' && (await repository.getCodeParrainageUi()));
@@ -75,8 +93,7 @@ export class Checks {
   private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<void> {
     const userDetails = missing === 'identity' && (await repository.getPersonDetails({ id: session.user?.id ?? 0 }));
     const auto = missing === 'vehicle' && (await repository.getUserAuto());
-    // A ride offer may have opened meanwhile: its seconds are running.
-    await when(() => !this.page.open || nav.isOnTop(this.page));
+    await this.inFront();
     if (!this.page.open) return;
     if (userDetails) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
     else if (auto) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
@@ -109,8 +126,8 @@ export class Checks {
     if (this.page.open) void nav.clearTo('HomePage', { start: 'INSIDE', reminded: true }, 'instant');
   }
   async credit(): Promise<void> {
-    await repository.saveCreditWalletReminDate();
     this.closeReminder();
+    await repository.saveCreditWalletReminDate();
     if (this.page.open) this.openWallet();
   }
   openWallet(): void {
