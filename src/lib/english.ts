@@ -34,6 +34,12 @@ export const english: Table = {
   'Vous avez atteint la limite maximale': 'You have reached the upper limit',
   'Le rayon minimal autorisé est de {minimum} Km': 'The smallest radius allowed is {minimum} Km',
 
+  // A vehicle for carpool trips
+  Vérifié: 'Verified',
+  sièges: 'seats',
+  Climatisé: 'Air-conditioned',
+  'Non climatisé': 'No air conditioning',
+
   // The map
   Carte: 'Map',
   'Vers le nord': 'Face north',

@@ -1,6 +1,7 @@
 // A question in both its manners, and a dialog with a long content of its own.
 import { useState } from 'react';
 import { ask } from '../../../flow/dialogs';
+import { showWalletDialog } from '../../../flow/wallet-question';
 import { Button } from '../../../ui/Button';
 import { ModernDialog } from '../../../ui/ModernDialog';
 import { usePage } from '../../../ui/page';
@@ -19,11 +20,13 @@ export function ModernDialogs() {
     const message = 'Le passager en sera informé.';
     setAnswer(String(await ask(page, { title: 'Voulez-vous annuler la course ?', message, choices, outside })));
   };
+  const wallet = async () => setAnswer(String(await showWalletDialog(page)));
   const close = () => open(false);
   return (
     <>
       <Button onClick={() => void question(false)}>Question</Button>
       <Button onClick={() => void question(true)}>Question qui se ferme à côté</Button>
+      <Button onClick={() => void wallet()}>Portefeuille</Button>
       <Button onClick={() => open(true)}>Long contenu</Button>
       <output>{answer}</output>
       {isOpen && (

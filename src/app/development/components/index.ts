@@ -6,6 +6,7 @@ import { ConnectionGuards } from './ConnectionGuards';
 import { Corners } from './Corners';
 import { Fields } from './Fields';
 import { HomeExtras } from './HomeExtras';
+import { InfoItems } from './InfoItems';
 import { MapPreviews } from './MapPreviews';
 import { ModernDialogs } from './ModernDialogs';
 import { PhoneFields } from './PhoneFields';
@@ -13,17 +14,20 @@ import { PlaceSearches } from './PlaceSearches';
 import { Rayons } from './Rayons';
 import { HeatMaps, RideMaps } from './RideMaps';
 import { TravelCards } from './TravelCards';
+import { VehicleCards } from './VehicleCards';
 import { WeekCalendars } from './WeekCalendars';
 
 export const components: Record<string, ComponentType> = {
   BottomSheet: BottomSheets,
   ColoredCorner: Corners,
+  CovoAutoMotoCard: VehicleCards,
   Field: Fields,
   ConnectionGuard: ConnectionGuards,
   GlowingCommandButton: CommandButtons,
   HeatMap: HeatMaps,
   HomeExtras,
   HorizontalWeekCalendar: WeekCalendars,
+  InfoItem: InfoItems,
   MapPreview: MapPreviews,
   ModernDialog: ModernDialogs,
   PhoneField: PhoneFields,
