@@ -1,5 +1,6 @@
 // A ride offer in front of the driver: how long it stands, whether it can still be had, and the driver's answer.
 import { makeAutoObservable, observableRef, when } from 'mobx';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { saying } from '../../flow/errors';
@@ -33,8 +34,8 @@ export class _ShowCourseAppLaunchState {
   remaining = TIME;
   /** The answer that the platform has taken. */
   answer: Answer | undefined;
-  /** An answer is on its way. */
-  isSending = false;
+  /** The answer that is on its way. */
+  sending: Answer | undefined;
   /** The reply to an accept was lost, and the ride has not told yet whether the accept has arrived. */
   isInDoubt = false;
   readonly map: OfferMap;
@@ -63,11 +64,15 @@ export class _ShowCourseAppLaunchState {
     );
   }
 
+  /** An accept may have arrived: it must not get out of sight. */
+  private get isAwaited(): boolean {
+    return this.isInDoubt || this.sending === 'accepted';
+  }
   /** What the driver can do about the offer. */
   get choice(): 'answer' | 'leave' | 'wait' | 'none' {
     const { statut, conducteur } = this.ride;
     if (this.answer) return 'none';
-    if (this.remaining === 0) return this.isSending || this.isInDoubt ? 'wait' : 'none';
+    if (this.remaining === 0) return this.isAwaited ? 'wait' : 'none';
     if (statut === 'ATTENTE') return 'answer';
     return statut === 'EXPIREE' || (conducteur && session.user && !isOurs(this.ride)) ? 'leave' : 'none';
   }
@@ -78,7 +83,7 @@ export class _ShowCourseAppLaunchState {
     // A clock put back gives no more time.
     this.end = Math.min(this.end, clock.now() + this.remaining * 1000);
     this.remaining = Math.max(0, Math.round((this.end - clock.now()) / 1000));
-    if (this.remaining === 0) this.expire();
+    if (this.remaining === 0 && !this.isAwaited) this.demandeCancel();
   }
   private async readStatus(): Promise<void> {
     const conducteur = session.user?.id;
@@ -86,17 +91,21 @@ export class _ShowCourseAppLaunchState {
     try {
       const { pending } = await repository.checkCourseDriveAvail({ conducteur, course: this.page.needs.courseId });
       if (pending === false) this.expire();
-    } catch {
-      this.expire();
+    } catch (error) {
+      this.lose(error);
     }
   }
   private async readRide(): Promise<void> {
     if (this.answer) return;
     try {
       this.takeRide(await repository.getDemandeCourse({ courseId: this.page.needs.courseId }));
-    } catch {
-      this.expire();
+    } catch (error) {
+      this.lose(error);
     }
+  }
+  /** A reply that only takes long says nothing about the offer: the next one may. */
+  private lose(error: unknown): void {
+    if (!(error instanceof HttpFailure && error.isLate)) this.expire();
   }
 
   private takeRide(ride: DemandeCourse): void {
@@ -105,13 +114,13 @@ export class _ShowCourseAppLaunchState {
     if (this.hasAccepted && isOurs(ride)) return void this.finish('accepted');
     this.isInDoubt = false;
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
-    if (isFree && (this.remaining > 0 || this.isSending)) this.ride = ride;
+    if (isFree && (this.remaining > 0 || this.isAwaited)) this.ride = ride;
     else this.demandeCancel();
   }
 
-  /** The offer is over, unless an answer's own outcome is still awaited: an accept must not get out of sight. */
+  /** The offer is over, unless the driver's own answer has ended it and is about to be told. */
   private expire(): void {
-    if (!this.isSending && !this.isInDoubt) this.demandeCancel();
+    if (!this.sending && !this.isInDoubt) this.demandeCancel();
   }
   /** Whatever became of the ride, a new home shell shows it. */
   private demandeCancel(): void {
@@ -126,8 +135,8 @@ export class _ShowCourseAppLaunchState {
   }
 
   private async respond(accepted: boolean): Promise<void> {
-    if (this.isSending || this.answer) return;
-    this.isSending = true;
+    if (this.sending || this.answer) return;
+    this.sending = accepted ? 'accepted' : 'declined';
     const known = when(() => this.answer !== undefined);
     const sent = this.send(accepted).then(answer => void this.finish(answer));
     await act(this.page, 'answer', () => Promise.race([sent, known]), {
@@ -137,7 +146,7 @@ export class _ShowCourseAppLaunchState {
     this.rest();
   }
   private rest(): void {
-    this.isSending = false;
+    this.sending = undefined;
   }
 
   /** Gives the answer that holds now. No accept is sent again that may have arrived: the ride is asked first. */
@@ -189,7 +198,7 @@ export class _ShowCourseAppLaunchState {
   private back(): boolean {
     if (this.answer) this.goOn();
     else if (this.isInDoubt) this.demandeCancel();
-    else if (!this.isSending) this.leave();
+    else if (!this.isAwaited) this.leave();
     return true;
   }
 }

@@ -18,7 +18,7 @@ import { apart } from './offer-map';
 import { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
 
 vi.mock('../../data/socket', () => ({ initSocket: vi.fn(), joinCourse: vi.fn() }));
-vi.spyOn(maps, 'getDirections').mockRejectedValue(new Error('No way'));
+vi.spyOn(maps, 'getWay').mockRejectedValue(new Error('No way'));
 vi.spyOn(console, 'warn').mockReturnValue();
 const phone = simulatePhone();
 const status = vi.spyOn(repository, 'checkCourseDriveAvail');
@@ -30,6 +30,7 @@ const free = { id: 12, statut: 'ATTENTE' };
 const ours = { id: 12, statut: 'ACCEPTEE', conducteur: { id: 7 } };
 const theirs = { ...ours, conducteur: { id: 8 } };
 const lost = new HttpFailure('PUT /action-course');
+const late = new HttpFailure('GET /one-course', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
 const refused = new HttpFailure('PUT /action-course', 409);
 
 /** What the platform knows of the ride from now on; nothing when it cannot be reached. */
@@ -90,6 +91,7 @@ test.each<[string, () => void, string]>([
   ['has this driver, who accepted elsewhere', () => ride(ours), 'HomePage'],
   ['cannot be read', () => ride(), 'HomePage'],
   ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'HomePage'],
+  ['is asked for on a slow network', () => [read, status].forEach(call => call.mockRejectedValue(late)), OFFER],
 ])('a ride that %s', async (_, happen, after) => {
   open();
   happen();
@@ -187,6 +189,22 @@ test('a reply that keeps the driver waiting decides over the end of the time', a
   // The back key need not wait for the message to close.
   nav.back();
   expect(shown()).toBe('Wallet,DetailsCourses');
+});
+
+test('a decline whose reply takes long keeps nobody waiting', async () => {
+  const state = open();
+  send.mockReturnValue(new Promise(() => {}));
+  state.decline();
+  // The first press hides the wait dialog.
+  nav.back();
+  nav.back();
+  expect(shown()).toBe('Wallet');
+
+  const late = open();
+  await phone.tick(24_000);
+  late.decline();
+  await phone.tick(1000);
+  expect(shown()).toBe('HomePage');
 });
 
 test.each([
