@@ -1,5 +1,5 @@
 // Puts the simulator on the web server's own port, in development and for the built app.
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import { resolve } from 'node:path';
 import { build, createServer } from 'vite';
@@ -59,6 +59,13 @@ async function mount({ middlewares, httpServer }: WebServer) {
   const { createSimulator } = module as typeof import('../../simulator/server');
   const simulator = createSimulator({ life: process.env.SIMULATOR_LIFE !== 'off' });
   middlewares.use(simulator.handle);
+
+  // Where there are no small streets there is no file: in development the app's page would come instead, and the map would
+  // ask for it again and again.
+  middlewares.use('/map', ({ url = '' }, response, next) => {
+    if (/^\/lanes-[-\d]+\.pbf$/.test(url) && !existsSync(`public/map${url}`)) response.writeHead(404).end();
+    else next();
+  });
 
   middlewares.use((request, response, next) => {
     if (/^\/simulator\/(src|node_modules|@\w+)\//.test(request.url!)) loader.middlewares(request, response, next);
