@@ -58,3 +58,9 @@ test('an answer that comes after the sign-out brings nothing back', async () => 
   expect(await rememberedSignIn.exists()).toBe(false);
   expect(await repository.getKeyEnc()).toBe('');
 });
+
+test('a phone that does not tell whether it can check its driver holds no sign-in up', async () => {
+  fingerprint.supported = () => new Promise(() => {});
+  await remember('demo1234');
+  expect(await rememberedSignIn.exists()).toBe(true);
+});

@@ -79,9 +79,8 @@ export const rememberedSignIn = {
     doubted = false;
     if (lock) return keep(lock, password);
     await repository.setPassword(password);
-    if (await fingerprint.supported()) {
-      enrol(password).catch(error => console.warn('The phone makes no key for the next sign-in:', String(error)));
-    }
+    const offer = async () => (await fingerprint.supported()) && enrol(password);
+    offer().catch(error => console.warn('The phone makes no key for the next sign-in:', String(error)));
   },
 
   /** The password, once the phone has checked the driver; nothing when it did not let them pass. */
