@@ -87,6 +87,16 @@ test('a phone can install the app, which then starts without a network and opens
   await expect(page.getByLabel('Mot de passe', { exact: true })).toBeVisible();
 });
 
+test('an invoice is drawn with what the phone keeps, whatever the newest release has', async ({ page, context }) => {
+  await signIn(page);
+  await keep(page);
+  await context.route('**/assets/draw-*.js', route => route.fulfill({ status: 404 }));
+  const sent = page.waitForRequest('**/send-bill-course');
+  await button(page, 'Courses').tap();
+  await page.getByRole('article').filter({ hasText: 'Vokalo-Pickup' }).first().getByRole('button').tap();
+  await sent;
+});
+
 test('a new release is fetched during one start, and taken at the next', async ({ context, releases }) => {
   const start = async () => {
     const page = await context.newPage();

@@ -12,8 +12,8 @@ const isLeftOut = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
   file.type === 'asset'
     ? // Maps of the code, fonts for old browsers.
       /\.(map|woff)$/.test(file.fileName)
-    : // Packages of services that a setting switches on, the PDF library, the development page.
-      /node_modules\/(?!maplibre)|invoices\/draw|app\/development/.test(file.facadeModuleId ?? '');
+    : // Packages of services that a setting switches on, the development page.
+      /node_modules\/(?!maplibre)|app\/development/.test(file.facadeModuleId ?? '');
 
 /** A bundle of its own, in one file: a service worker can load nothing later on. */
 async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): Promise<string> {
