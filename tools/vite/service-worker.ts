@@ -13,7 +13,7 @@ const isLeftOut = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
     ? // Maps of the code, fonts for old browsers.
       /\.(map|woff)$/.test(file.fileName)
     : // Packages of services that a setting switches on, the development page.
-      /node_modules\/(?!maplibre)|app\/development/.test(file.facadeModuleId ?? '');
+      /node_modules\/(?!maplibre|firebase\/app\/)|app\/development/.test(file.facadeModuleId ?? '');
 
 /** A bundle of its own, in one file: a service worker can load nothing later on. */
 async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): Promise<string> {
