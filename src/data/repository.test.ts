@@ -221,3 +221,10 @@ test('only bank transfers are listed, in their order, and coming trips are none 
   expect((await repository.getVirementsByDate('2025-03-01')).map(({ id }) => id)).toEqual([1, 3]);
   expect(await repository.fetchTrajetsAvenir()).toEqual({ trajetConducteur: [], trajetPassager: [] });
 });
+
+test('an edited trip is sent with its lists of stops and passengers, empty when it has none', async () => {
+  replies['POST /trajets/update'] = {};
+  await repository.updateTravel({ idTrajet: 3 });
+  const { body } = asked.mock.lastCall![0];
+  expect(body).toMatchObject({ idTrajet: 3, listeEscales: [], passagers: [], escales: null });
+});

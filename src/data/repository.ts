@@ -67,7 +67,8 @@ export const repository = {
   fetchGains: countGain,
 
   publishTravel: (travel: Travel) => createTravel(Travel.toJson(travel)),
-  updateTravel: (request: TravelUpdateRequest) => updateTravel(TravelUpdateRequest.toJson(request)),
+  updateTravel: (request: TravelUpdateRequest) =>
+    updateTravel(TravelUpdateRequest.toJson({ listeEscales: [], passagers: [], ...request })),
   /** Never fails: the home screen's list stays empty then. */
   fetchTrajetsAvenir: (): Promise<MyTravels> =>
     getTrajetsAvenir().catch(error => {
