@@ -58,19 +58,22 @@ export async function takeOffer(given: JsonObject | undefined, again = false): P
   if (wasShown && screen.isFree()) startListeningForRides();
 }
 
+/** The offer that the platform has ended without counting it as seen. */
+let ended: string | undefined;
+
 /**
  * The background finds an offer until the platform counts it as seen. One that a gap in the network has closed, or that the
  * driver has left without an answer, comes back as long as it can be had.
  */
 async function takeFound(found: JsonObject): Promise<void> {
-  let again = false;
-  if (!isBusy && screen.isFree() && (await isNotificationProcessed(String(found.docId)))) {
-    const ride = { conducteur: session.user?.id ?? 0, course: Number(found.courseId) };
-    // Without an answer the next look asks again.
-    const { pending } = await repository.checkCourseDriveAvail(ride).catch(() => ({ pending: false }));
-    again = pending === true;
-  }
-  await takeOffer(found, again);
+  const docId = String(found.docId);
+  if (docId === ended || isBusy || !screen.isFree()) return;
+  if (!(await isNotificationProcessed(docId))) return takeOffer(found);
+  const ride = { conducteur: session.user?.id ?? 0, course: Number(found.courseId) };
+  // Without an answer the next look asks again.
+  const { pending } = await repository.checkCourseDriveAvail(ride).catch(() => ({ pending: undefined }));
+  if (pending) await takeOffer(found, true);
+  else if (pending === false) ended = docId;
 }
 
 /** Tells whether the driver has seen the offer. */

@@ -100,6 +100,11 @@ test('an offer that was left without an answer comes back with the next look, as
   await phone.tick(15_000);
   expect([opened, isRinging()]).toEqual([['left', 'left'], true]);
   expect(status).toHaveBeenLastCalledWith({ conducteur: 7, course: 12 });
+
+  leave();
+  status.mockClear().mockResolvedValue({ pending: false });
+  await phone.tick(60_000);
+  expect([opened.length, status.mock.calls.length]).toEqual([2, 1]);
 });
 
 test('each of two offers eight seconds apart rings for its own twenty', async () => {
