@@ -85,7 +85,7 @@ test('the back key leaves the offer without an answer', async ({ page, simulator
   expect(await answers(simulator)).toEqual([]);
 });
 
-test('an offer that the driver has seen does not come back after a reload', async ({ page, simulator }) => {
+test('an offer that the driver has seen does not open again with a reload', async ({ page, simulator }) => {
   await receive(page, simulator);
   // By then the phone has written it down.
   await expect(page.getByRole('timer')).toHaveText(/^(1\d|20)$/);
