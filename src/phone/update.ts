@@ -43,6 +43,8 @@ export const update: Update = {
         tell();
         const follow = () =>
           registration.installing?.addEventListener('statechange', () => clock.after(1000, tell), { once: true });
+        // One may be on its way already.
+        follow();
         registration.addEventListener('updatefound', follow, { signal });
       },
       // Without a service worker, every start has the newest version.
