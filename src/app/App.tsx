@@ -2,6 +2,7 @@
 import { useEffect } from 'react';
 import { Pages } from '../ui/frame';
 import { MessageBar } from '../ui/MessageBar';
+import { ignoreSecondTaps } from '../ui/second-tap';
 import { SilentHint } from '../ui/SilentHint';
 
 export function App({ painted }: { painted: () => void }) {
@@ -9,6 +10,7 @@ export function App({ painted }: { painted: () => void }) {
     document.getElementById('splash')?.remove();
     painted();
   }, [painted]);
+  useEffect(ignoreSecondTaps, []);
   return (
     <>
       <Pages />
