@@ -66,7 +66,7 @@ export async function start(): Promise<void> {
   }
   setScreens(loadScreen);
   permissionsService.openGate = () => nav.push('PermissionsManagerPage', {}, 'slide');
-  session.endedElsewhere = () => void nav.clearTo('LoginPage');
+  session.endedElsewhere = () => void nav.clearTo('LoginPage', {}, 'slide');
   await Promise.all([
     step('the stored session', session.restore),
     step('the chosen language', restoreLanguage),

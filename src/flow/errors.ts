@@ -47,6 +47,6 @@ export async function ErrorMessage(error: unknown): Promise<void> {
   await showMessage(failureText(error), 'error');
   if (error instanceof HttpFailure && error.status === 401 && session.isCurrent(error.token)) {
     await session.end();
-    void nav.clearTo('LoginPage');
+    void nav.clearTo('LoginPage', {}, 'slide');
   }
 }
