@@ -1,4 +1,5 @@
 // Keeps a screen that fails while it is drawn from taking the whole app with it: all others, and ride offers, go on.
+import { TriangleAlert } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { Component, type ReactNode } from 'react';
 import { nav } from '../flow/navigator';
@@ -12,6 +13,7 @@ const startAnew = () => void nav.clearTo('DividerRoute', { stood: settings.logoT
 
 const Broken = observer(() => (
   <div className={css.failed} role="alert">
+    <TriangleAlert size={56} aria-hidden />
     <p>{t('Une erreur est survenue.')}</p>
     <Button onClick={startAnew}>{t("Retour à l'accueil")}</Button>
   </div>
