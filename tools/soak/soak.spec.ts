@@ -62,7 +62,7 @@ async function countHistory(page: Page) {
   return cards.count();
 }
 
-test(`${RIDES} rides with seed ${seed}`, async ({ page, simulator, phone }) => {
+test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   console.log(`Seed ${seed}. The same day again: SEED=${seed} npm run soak`);
   const faults: string[] = [];
   page.on('pageerror', error => faults.push(`an error that nobody caught: ${error.message}`));
