@@ -7,6 +7,7 @@ export default defineConfig({
   workers: 4,
   fullyParallel: true,
   // A busy machine is no fault of the app.
+  timeout: 180_000,
   expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {

@@ -11,7 +11,6 @@ const BRAND = [['#00983a', '#ffffff']];
 
 // A text that is still fading in has no colour of its own.
 test.use({ ...allowed, contextOptions: { reducedMotion: 'reduce' } });
-test.setTimeout(180_000);
 
 async function expectNoFaults(page: Page, name: string): Promise<void> {
   // In this mode no second page opens, which would take the screen's place in front.

@@ -4,6 +4,7 @@ import { allowed } from './driver';
 import { button, pressBack, screen } from './find';
 import { expect, test } from './fixtures';
 import { letTimePass, pass } from './time';
+import { liftFinger } from './touch';
 
 test.use(allowed);
 
@@ -16,7 +17,6 @@ async function picture(page: Page, name: string) {
 }
 
 test('somebody new signs in, goes online, and drives a ride to its invoice', async ({ page, simulator }) => {
-  test.setTimeout(120_000);
   await letTimePass(page);
   await page.goto('/');
   await button(page, 'Connexion').tap();
@@ -60,6 +60,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await picture(page, 'invoice');
   await pressBack(page);
   await ride.getByRole('button', { name: 'Retour' }).tap();
+  await liftFinger(page);
 
   await button(page, 'Menu').tap();
   await button(page, 'Historique').tap();

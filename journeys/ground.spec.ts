@@ -10,7 +10,6 @@ test('what the back end writes appears at once', async ({ page, simulator }) => 
 });
 
 test('after a restart of the server the page is current again by itself', async ({ page }) => {
-  test.slow();
   const before = await startApp();
   await page.route('**/cleardot.gif*', route => route.abort());
   await page.goto(`${before.address}development`);

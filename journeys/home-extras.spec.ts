@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { bodies, button, pressBack, screen, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { swipe } from './touch';
+import { liftFinger, swipe } from './touch';
 
 test.use(allowed);
 
@@ -21,7 +21,6 @@ test.describe('a street pickup', () => {
     phone,
     simulator,
   }) => {
-    test.slow();
     await simulator.setAccount({ online: true });
     await openHome(page);
     const sent = watchRequests(page, START);
@@ -84,6 +83,7 @@ test.describe('a street pickup', () => {
     await openHome(page);
     await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
     await page.getByLabel('Numéro WhatsApp client').fill('0162000001');
+    await liftFinger(page);
     await button(page, 'Où allez-vous ?').tap();
     await page.getByLabel('Tapez un lieu').fill('Dantokpa');
     await page.getByRole('listitem').first().tap();
@@ -106,7 +106,6 @@ test.describe('a radar', () => {
   };
 
   test('is reported after "GO!", unless the driver calls it off', async ({ page, simulator }) => {
-    test.slow();
     await openHome(page);
     const sent = watchRequests(page, REPORT);
     await report(page);

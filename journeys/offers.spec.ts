@@ -5,8 +5,6 @@ import { allowed, signIn } from './driver';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
-// Some wait for what comes every 15 seconds.
-test.setTimeout(60_000);
 
 const OFFER = 'Nouvelle demande de course';
 

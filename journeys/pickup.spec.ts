@@ -27,7 +27,6 @@ async function start(page: Page, simulator: Simulator) {
 }
 
 test('a street pickup is driven, paused and finished, and leaves its invoice', async ({ page, simulator, phone }) => {
-  test.slow();
   const ride = await start(page, simulator);
   const before = await time(page);
   await page.reload();

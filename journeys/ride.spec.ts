@@ -41,7 +41,6 @@ async function finish(page: Page) {
 }
 
 test('a ride is carried out to its invoice, and survives a reload at every step', async ({ page, simulator }) => {
-  test.slow();
   await accept(page, simulator, { reduction: 100 });
   const shows = async (...names: string[]) => {
     await expect(actions(page)).toHaveText(names);
@@ -151,7 +150,6 @@ test('a minute without network changes nothing but what it must', async ({ page,
 });
 
 test('a ride by the hour goes on past midnight', async ({ page, simulator }) => {
-  test.slow();
   const evening = new Date(Date.now() + 3_600_000);
   const untilLate = 23 * 3600 + 50 * 60 - (evening.getUTCHours() * 3600 + evening.getUTCMinutes() * 60);
   await pass(page, simulator, (untilLate + 86_400) % 86_400);

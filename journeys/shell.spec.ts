@@ -5,7 +5,7 @@ import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
 import { button, greeting, pressBack, screen, screens, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { swipe } from './touch';
+import { liftFinger, swipe } from './touch';
 
 test.use(allowed);
 
@@ -105,7 +105,6 @@ test('an incomplete account is completed one screen at a time, and again what wa
   simulator,
   address,
 }) => {
-  test.slow();
   await signInAs(page, '0161000002');
   const save = async (method: string, path: string, body: object) => {
     const reply = await fetch(`${address}api${path}`, {
@@ -133,6 +132,7 @@ test('an incomplete account is completed one screen at a time, and again what wa
   await pressBack(page);
   for (const name of ['ForceUpdateProfilIdentity', 'ForceUpdateAutoMoto', 'ImagesRequestPage']) {
     await expect.poll(() => screens(page)).toEqual(['HomePage', name]);
+    await liftFinger(page);
     await button(screen(page, name), 'Enregistré').tap();
   }
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
@@ -249,7 +249,6 @@ test.describe('the menu', () => {
   });
 
   test('signs the driver out only when they say so, and remembers what they want', async ({ page, simulator }) => {
-    test.slow();
     const finger = button(page, 'Se connecter par empreinte digitale');
     const ask = async () => {
       await button(page, 'Menu').tap();
@@ -349,7 +348,6 @@ test('the back key asks before the app closes', async ({ page }) => {
 });
 
 test('thirty screens opened and closed leave nothing behind', async ({ page, simulator }) => {
-  test.slow();
   // Timers of the page, and those of its steady clock.
   await page.addInitScript(() => {
     const running = new Set<unknown>();

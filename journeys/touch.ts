@@ -1,5 +1,8 @@
 // A finger on the phone's screen, for what a tap cannot do.
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+
+/** Between two taps in one place: the app takes a second one that follows at once for a slip. */
+export const liftFinger = (page: Page) => page.waitForTimeout(250);
 
 /** Puts the finger on the middle of something, draws it aside and lets go once it rests. */
 export async function swipe(on: Locator, { x = 0, y = 0 }): Promise<void> {
