@@ -2,7 +2,7 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { test as base, expect } from '@playwright/test';
-import type { Calls } from '../simulator/control/calls';
+import type { Calls } from '../simulator/calls';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
 
 /** The simulator's controls over HTTP, with the types of the calls themselves. */

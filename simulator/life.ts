@@ -1,10 +1,10 @@
 // A life of its own: while a driver is online, passengers appear, write, wait, ask for a stop and change their minds.
 import type { World } from './back-end/back-end';
-import type { Account } from './back-end/world/accounts';
-import { START } from './back-end/world/places';
-import type { Ride } from './back-end/world/rides';
-import type { Conversation } from './control/conversation';
-import type { People } from './control/people';
+import type { Account } from './back-end/accounts/world';
+import { START } from './back-end/places';
+import type { Ride } from './back-end/rides/world';
+import type { Conversation } from './back-end/messages/conversation';
+import type { People } from './back-end/whom';
 
 const GREETINGS = [
   'Bonjour, je suis devant la pharmacie.',

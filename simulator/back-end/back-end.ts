@@ -1,17 +1,17 @@
 // The platform's REST back end, simulated: what one call changes, the next one shows.
 import { createRouter } from './router';
-import { accountRoutes, openRoutes } from './routes/account';
-import { moneyRoutes, paymentRoutes } from './routes/money';
-import { opinionRoutes } from './routes/opinions';
-import { rentalRoutes } from './routes/rentals';
-import { rideRoutes } from './routes/rides';
-import { transportRoutes } from './routes/transport';
-import { tripRoutes } from './routes/trips';
-import type { Services } from './world/core';
-import { createWorld } from './world/world';
+import { accountRoutes, openRoutes } from './accounts/routes';
+import { moneyRoutes, paymentRoutes } from './wallet/routes';
+import { opinionRoutes } from './opinions/routes';
+import { rentalRoutes } from './rentals/routes';
+import { rideRoutes } from './rides/routes';
+import { transportRoutes } from './transport/routes';
+import { tripRoutes } from './trips/routes';
+import type { Services } from './core';
+import { createWorld } from './world';
 
-export type { Services } from './world/core';
-export type { World } from './world/world';
+export type { Services } from './core';
+export type { World } from './world';
 
 const router = createRouter(
   { ...openRoutes, ...paymentRoutes },

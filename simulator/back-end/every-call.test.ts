@@ -4,9 +4,9 @@ import { initHttpClient, request } from '../../src/data/http';
 import type { Arguments, Operation } from '../../src/data/operation';
 import { routes } from './back-end';
 import { NOON, startBackEnd } from './testing';
-import { draw } from './world/pictures';
-import { PLACES, TOWNS } from './world/places';
-import { placeRecord } from './world/trips';
+import { draw } from './files/pictures';
+import { PLACES, TOWNS } from './places';
+import { placeRecord } from './trips/world';
 
 /** What the app asks for outside its table of calls: pictures, and a mark that every context sends on its own. */
 const OTHERS = [

@@ -1,8 +1,8 @@
 // Finds the handler of a request, and turns what it gives or refuses into a reply.
-import type { Account } from './world/accounts';
-import { Refusal, refuse } from './world/core';
-import type { JsonObject } from './world/core';
-import type { World } from './world/world';
+import type { Account } from './accounts/world';
+import { Refusal, refuse } from './core';
+import type { JsonObject } from './core';
+import type { World } from './world';
 
 export interface Call {
   world: World;

@@ -1,5 +1,5 @@
 // The control page's few means: elements, regions that are redrawn when their data change, and the simulator's calls.
-import type { Calls } from './calls';
+import type { Calls } from '../calls';
 
 type Given<K extends keyof HTMLElementTagNameMap> = Partial<Omit<HTMLElementTagNameMap[K], 'dataset' | 'list'>> & {
   data?: Record<string, string>;

@@ -3,13 +3,13 @@ import '@fontsource/poppins/latin-400.css';
 import '@fontsource/poppins/latin-600.css';
 import './page.css';
 import { passPushes } from '../../src/phone/simulated-push';
-import type { Calls } from './calls';
+import type { Calls } from '../calls';
 import { action, call, el, messageBar, region } from './dom';
 import { log, networkPanel } from './network';
-import { otherPartyPanel } from './other-party';
-import { passengerPanel } from './passenger';
+import { otherPartyPanel } from './messages';
+import { passengerPanel } from './rides';
 import { phonePanel } from './phone';
-import { platformPanel } from './platform';
+import { platformPanel } from './accounts';
 
 export type PageState = ReturnType<Calls['state']>;
 interface Panel {

@@ -1,7 +1,7 @@
 // The phone itself: carried along the streets, with or without network, in the hand or in the pocket.
 import type { Allowed } from '../../src/phone/permissions';
 import type { SimulatorMessage } from '../../src/phone/simulated-browser';
-import { START } from '../back-end/world/places';
+import { START } from '../back-end/places';
 import { bearing, type Point } from '../maps/geometry';
 import type { Milestone } from '../maps/routing';
 import { action, call, choice, el, field, row } from './dom';

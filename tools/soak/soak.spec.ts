@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
 import { expect, test } from '../../journeys/fixtures';
 import { letTimePass, pass } from '../../journeys/time';
-import { createRandom } from '../../simulator/back-end/world/core';
+import { createRandom } from '../../simulator/back-end/core';
 import { kinds } from './rides';
 import type { KindName } from './rides';
 import { restarts, troubles } from './troubles';

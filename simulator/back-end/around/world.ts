@@ -1,0 +1,61 @@
+// What a driver sees around him on the map: where rides are asked for, colleagues, radar and traffic reports.
+import type { Account, Accounts } from '../accounts/world';
+import { HOUR, refuse } from '../core';
+import type { Core, JsonObject } from '../core';
+import { nearest, straight } from '../places';
+import type { Rides } from '../rides/world';
+import type { Vehicles } from '../accounts/vehicles';
+
+export interface Report {
+  id: number;
+  type: string;
+  lat: number;
+  lng: number;
+  at: number;
+  by: number;
+  confirmed: boolean;
+  note?: string;
+}
+const REPORT_LIFE = 3 * HOUR;
+const ZONES = 150;
+
+export function createAround(core: Core, people: Accounts, garage: Vehicles, rides: Rides) {
+  const radars: Report[] = [];
+  const recent = () => radars.filter(report => core.now() - report.at < REPORT_LIFE);
+  return {
+    radars,
+    /** The departures of the latest rides, whoever drove them. */
+    demandZones: (): JsonObject[] =>
+      [...rides.rides.values()]
+        .filter(ride => ride.passenger !== undefined)
+        .toSorted((a, b) => b.createdAt - a.createdAt)
+        .slice(0, ZONES)
+        .map(({ id, from }) => ({ id, lieuDepart: from.nom, departLat: from.lat, departLng: from.lng })),
+    colleaguesOf: (driver: Account): JsonObject[] =>
+      [...people.accounts.values()]
+        .filter(other => other !== driver && other.role === 'driver' && other.online && other.position)
+        .map(other => ({
+          ...people.userRecord(other),
+          position: rides.positionRecord(other),
+          taxi_type: garage.drivenBy(other)?.type ?? 'ZEM',
+        })),
+    radarsAround: ({ position }: Account): JsonObject[] =>
+      recent().map(({ id, type, lat, lng, by, confirmed, note }) => ({
+        id,
+        type,
+        latitude: lat,
+        longitude: lng,
+        nom: nearest({ lat, lng }).nom,
+        isConfirmed: confirmed,
+        note: note ?? null,
+        reportedBy: by,
+        distance: position ? Math.round(straight(position, { lat, lng }) * 100) / 100 : null,
+      })),
+    reportRadar: (driver: Account, at: { lat: number; lng: number }, type = 'Radar') => {
+      const known = recent().find(report => straight(report, at) < 0.2);
+      if (known?.by === driver.id) refuse(409, 'Vous avez déjà signalé ce radar.');
+      if (known) known.confirmed = true;
+      else radars.push({ id: core.nextId(), type, ...at, at: core.now(), by: driver.id, confirmed: false });
+    },
+  };
+}

@@ -1,0 +1,88 @@
+// The other party's side of chats and voice calls, which live in the document database.
+import { randomUUID } from 'node:crypto';
+import type { Account } from '../accounts/world';
+import type { Documents } from '../../documents/documents';
+import { Stamp } from '../../../src/lib/stamp';
+
+export interface Message {
+  fromDriver: boolean;
+  text: string;
+  at: string;
+}
+interface VoiceCall {
+  channel: string;
+  fromDriver: boolean;
+  accepted: boolean;
+}
+
+export type Conversation = ReturnType<typeof createConversation>;
+
+export function createConversation(documents: Documents) {
+  const between = (driver: Account, other: Account) =>
+    documents
+      .find('messages', [['users', 'array-contains', driver.id]])
+      .find(({ data }) => (data.users as number[]).includes(other.id));
+  const shownName = ({ identity }: Account) => `${identity.firstname.slice(0, 12)} ${identity.lastname.slice(0, 1)}`;
+
+  const callOf = (driver: Account) =>
+    documents
+      .find('voice_calls', [['isActive', '==', true]])
+      .find(({ data }) => data.receiverId === String(driver.id) || data.callerId === String(driver.id));
+
+  return {
+    messages(driver: Account, other: Account): Message[] {
+      const found = between(driver, other);
+      if (!found) return [];
+      return documents
+        .find(`${found.path}/chats`)
+        .map(({ data }) => ({ fromDriver: data.sender === driver.id, text: String(data.text), at: data.date as Date }))
+        .sort((a, b) => a.at.getTime() - b.at.getTime())
+        .map(message => ({ ...message, at: message.at.toISOString() }));
+    },
+    write(driver: Account, other: Account, text: string, now = Date.now()) {
+      const path =
+        between(driver, other)?.path ?? `messages/${documents.add('messages', { users: [other.id, driver.id] })}`;
+      // Whoever answers has read what was written before.
+      for (const { path: read } of documents.find(`${path}/chats`, [['sender', '==', driver.id]])) {
+        documents.update(read, { seen: true });
+      }
+      const date = new Date(now);
+      const senderName = shownName(other);
+      documents.add(`${path}/chats`, { text, date, seen: false, sender: other.id, receiver: driver.id, senderName });
+    },
+
+    call(driver: Account): VoiceCall | undefined {
+      const found = callOf(driver);
+      if (!found) return undefined;
+      const { callerId, isAccepted } = found.data;
+      return { channel: found.id, fromDriver: callerId === String(driver.id), accepted: isAccepted === true };
+    },
+    /** The driver's phone rings. */
+    ring(driver: Account, other: Account): string {
+      const channelId = randomUUID();
+      documents.set(`voice_calls/${channelId}`, {
+        callerId: String(other.id),
+        callerName: other.identity.firstname,
+        callName: driver.identity.firstname,
+        receiverId: String(driver.id),
+        channelId,
+        isActive: true,
+        isAccepted: false,
+        token: 'simulator',
+        callerImage: '',
+        callImage: '',
+        timestamp: Stamp.local().toIso(),
+      });
+      return channelId;
+    },
+    /** The other party takes the driver's call. */
+    answer(driver: Account) {
+      const found = callOf(driver);
+      if (found) documents.update(found.path, { isAccepted: true });
+    },
+    hangUp(driver: Account) {
+      const found = callOf(driver);
+      if (found) documents.update(found.path, { isActive: false, endTime: Stamp.local().toIso() });
+    },
+  };
+}

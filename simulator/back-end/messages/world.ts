@@ -1,0 +1,47 @@
+// How the platform reaches a person: a notification document, and a push message that names it.
+import type { Core, JsonObject } from '../core';
+
+export type Notices = ReturnType<typeof createNotices>;
+
+export function createNotices({ services, now }: Core) {
+  const path = (id: string) => `notificationstaxi/${id}`;
+  function push(user: number, inner: JsonObject, notification?: { title: string; body: string }) {
+    services.push(user, { type_alert: 'notifcation', data: JSON.stringify(inner) }, notification);
+  }
+  return {
+    push,
+    /** Gives the document's id. `quiet` writes the document only. */
+    notify(
+      receiver: number,
+      notice: {
+        kind: string;
+        type?: string;
+        text: string;
+        data?: JsonObject;
+        at?: number;
+        seen?: boolean;
+        quiet?: boolean;
+      },
+    ): string {
+      const { kind, type = 'system_notification', text, data = {}, at = now(), seen = false } = notice;
+      const id = services.documents.add('notificationstaxi', {
+        receiver,
+        type,
+        secondTypeNotif: kind,
+        text,
+        data,
+        seen,
+        date: new Date(at),
+      });
+      if (!notice.quiet) {
+        const body = text.replace(/<[^>]*>/g, '');
+        push(receiver, { type, secondTypeNotif: kind, data: { ...data, docId: id } }, { title: 'Kavindo', body });
+      }
+      return id;
+    },
+    /** Changes fields of a notification that may have been deleted meanwhile. */
+    changeNotice(id: string, fields: Record<string, unknown>) {
+      if (services.documents.get(path(id))) services.documents.update(path(id), fields);
+    },
+  };
+}

@@ -1,0 +1,63 @@
+// Reviews after trips and rentals, and the tickets of the support team.
+import type { Call, Handler, Routes } from '../router';
+import { refuse } from '../core';
+import type { Review } from './world';
+
+const done = { Done: true };
+
+/** Writes a review; the body's other keys tell what it is about. */
+const write =
+  (keys: Partial<Record<'receiver' | 'trip' | 'rental' | 'vehicle', string>>): Handler =>
+  async ({ world, user, body }) => {
+    const given = await body();
+    const about = Object.entries(keys).map(([name, key]) => [name, Number(given[key])]);
+    const text = String(given.avis ?? '');
+    world.review({ sender: user.id, text, stars: Number(given.rating), ...Object.fromEntries(about) });
+    return done;
+  };
+/** The driver's own review of somebody, or an empty object. */
+const check =
+  (fits: (review: Review, call: Call) => boolean): Handler =>
+  call => {
+    const { world, user } = call;
+    const found = world.reviews.find(review => review.sender === user.id && fits(review, call));
+    return found ? world.reviewRecord(found) : {};
+  };
+
+export const opinionRoutes: Routes = {
+  'POST /avis': write({ receiver: 'idReceiver', trip: 'idTrajet' }),
+  'POST /avis/particulier': write({ receiver: 'idReceiver', rental: 'location' }),
+  'POST /location/avis': write({ vehicle: 'idVehicule' }),
+  'GET /avis': check(
+    ({ trip, receiver }, { value }) => trip === Number(value('trajet')) && receiver === Number(value('idReceiver')),
+  ),
+  'GET /avis/check-location': check(({ rental }, { value }) => rental === Number(value('location'))),
+  // An agency is judged by its vehicle.
+  'GET /location/avis/check-location': check(
+    ({ vehicle }, { world, value }) =>
+      vehicle !== undefined && vehicle === world.rentals.find(({ id }) => id === Number(value('location')))?.vehicle,
+  ),
+  'GET /avis/emis': ({ world, value }) => world.reviewRecords(review => review.sender === Number(value('id'))),
+  'GET /avis/recu': ({ world, value }) => world.reviewRecords(review => review.receiver === Number(value('id'))),
+
+  'POST /assistance/add-ticket': async ({ world, user, form }) => {
+    const parts = await form();
+    const text = parts.get('description');
+    const image = parts.get('image');
+    if (typeof text !== 'string') refuse(400, 'Veuillez décrire votre problème.');
+    const bytes = image instanceof File ? new Uint8Array(await image.arrayBuffer()) : undefined;
+    world.openTicket(user, text, bytes && world.keepFile(bytes, 'image'));
+    return done;
+  },
+  'GET /assistance/all-ticket': ({ world, user }) =>
+    world.tickets
+      .filter(ticket => ticket.owner === user.id)
+      .map(world.ticketRecord)
+      .toReversed(),
+  'GET /assistance/one-ticket': ({ world, user, value }) =>
+    world.ticketRecord(world.ownTicket(user, value('ticketId'))),
+  'PUT /assistance/owner-reply': ({ world, user, value }) =>
+    world.ticketRecord(world.replyToTicket(user, value('idTicket'), value('response'))),
+  'PUT /assistance/reopen-ones': ({ world, user, value }) =>
+    world.ticketRecord(world.reopenTicket(user, value('ticketId'))),
+};

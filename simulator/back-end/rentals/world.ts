@@ -1,0 +1,237 @@
+// Vehicles for rent: an owner's offers, the requests for them, and what becomes of a booking.
+import type { Account, Accounts } from '../accounts/world';
+import { DAY, dayOf, iso, refuse } from '../core';
+import type { Core, JsonObject } from '../core';
+import type { Files } from '../files/world';
+import type { Notices } from '../messages/world';
+import type { Vehicle, Vehicles } from '../accounts/vehicles';
+
+export interface Rental {
+  id: number;
+  vehicle: number;
+  client: number;
+  from: number;
+  to: number;
+  at: number;
+  /** Outside the owner's town, at a price that he names. */
+  outOfTown: boolean;
+  town?: string;
+  daily: number;
+  message: string;
+  state: 'attente' | 'acceptee' | 'refusee';
+  paid: boolean;
+  cancelled?: { at: number; reason: string };
+}
+
+export function createRentals(core: Core, files: Files, people: Accounts, garage: Vehicles, notices: Notices) {
+  const rentals: Rental[] = [];
+
+  const vehicleOf = (rental: Rental) => garage.vehicles.get(rental.vehicle) ?? refuse(404, 'Véhicule introuvable.');
+  const ownRental = (owner: Account, id: unknown) => {
+    const found = rentals.find(rental => rental.id === Number(id)) ?? refuse(404, 'Réservation introuvable.');
+    return vehicleOf(found).owner === owner.id ? found : refuse(403, 'Ce véhicule n’est pas le vôtre.');
+  };
+  const days = ({ from, to }: Pick<Rental, 'from' | 'to'>) => Math.max(1, Math.ceil((to - from) / DAY));
+
+  /** The vehicle as clients see it. */
+  function offerRecord(vehicle: Vehicle): JsonObject {
+    const { offer } = vehicle;
+    const owner = people.account(vehicle.owner);
+    const { identity } = owner;
+    return {
+      id: vehicle.id,
+      types: vehicle.nombreSieges > 2 ? 'VOITURE' : 'MOTO',
+      marque: vehicle.autoMotoName,
+      model: vehicle.autoMotoModel,
+      motorisation: vehicle.autoMotoMotorisation,
+      climatisation: vehicle.aClimatisation,
+      boite: offer?.gearbox ?? 'MANUELLE',
+      kmAuCompteur: null,
+      kmAvantVidange: null,
+      anneeMiseEnCirculation: vehicle.autoMotoAnneeMiseEnCirculation,
+      nombreSieges: vehicle.nombreSieges,
+      couleur: vehicle.autoMotoCouleur,
+      immatriculation: vehicle.autoMotoImmatriculation,
+      lieu: { nom: offer?.town ?? '', latitude: identity.latitude, longitude: identity.longitude },
+      prixJournalier: offer?.daily ?? null,
+      prixJournalierHorsVille: offer?.dailyOut ?? null,
+      prixPublieJournalier: offer?.daily ?? null,
+      prixPublieJournalierHorsVille: offer?.dailyOut ?? null,
+      compagnieAssurance: offer?.insurer ?? null,
+      numeroAssurance: offer?.insuranceNumber ?? null,
+      statut: offer ? 'DISPONIBLE' : 'RETIRE',
+      user: owner.id,
+      agence: 0,
+      // Present only when a driver comes with the vehicle.
+      chauffeur: offer?.withDriver ? owner.id : null,
+      dateCreation: iso(owner.joined),
+      isVisible: offer?.published ?? false,
+      autoMoto: vehicle.id,
+      vehiculePicture: vehicle.pictures.map(files.fileAddress),
+    };
+  }
+  const rentalRecord = (of: Rental): JsonObject => ({
+    id: of.id,
+    idVehicule: of.vehicle,
+    idLocationReservation: of.id,
+    fraisReservation: of.daily,
+    dateDepart: iso(of.from),
+    dateRetour: iso(of.to),
+    messageLaisser: of.message,
+    statut: of.cancelled ? 'ANNULE' : 'ACTIF',
+    dateReservation: iso(of.at),
+    estPayer: of.paid,
+    idClient: of.client,
+    horsPerimetre: of.outOfTown,
+    nombreJours: days(of),
+    client: people.userRecord(people.account(of.client)),
+    etat: of.state,
+  });
+
+  return {
+    rentals,
+    /** A new offer waits for the platform, which publishes it. */
+    offerVehicle: (owner: Account, form: JsonObject) => {
+      const vehicle = garage.ownVehicle(owner, form.autoMoto);
+      const daily = Math.round(Number(form.prixPublieJournalier));
+      if (!(daily > 0)) refuse(400, 'Veuillez saisir un prix journalier.');
+      if (vehicle.offer) refuse(409, 'Ce véhicule est déjà en location.');
+      vehicle.offer = {
+        published: false,
+        daily,
+        dailyOut: Math.round(Number(form.prixPublieJournalierHorsVille)) || daily,
+        gearbox: form.boite === 'MANUELLE' ? 'MANUELLE' : 'AUTO',
+        insurer: String(form.compagnieAssurance ?? ''),
+        insuranceNumber: String(form.numeroAssurance ?? ''),
+        withDriver: form.chauffeur === true,
+        town: owner.identity.adresse?.split(',').at(-1)?.trim() ?? 'Cotonou',
+      };
+    },
+    publishOffer: (id: number) => {
+      const offer = garage.vehicles.get(id)?.offer ?? refuse(404, 'Ce véhicule n’est pas en location.');
+      offer.published = true;
+    },
+    withdrawOffer: (owner: Account, id: unknown) => {
+      const vehicle = garage.ownVehicle(owner, id);
+      const taken = rentals.some(
+        of => of.vehicle === vehicle.id && of.state === 'acceptee' && !of.cancelled && of.to > core.now(),
+      );
+      if (taken) refuse(409, 'Ce véhicule est réservé : vous ne pouvez pas encore le retirer.');
+      vehicle.offer = undefined;
+    },
+    /** A client asks for a vehicle. */
+    requestRental: (
+      vehicle: number,
+      client: number,
+      {
+        from,
+        to,
+        outOfTown = false,
+        town,
+        message = 'Bonjour, votre véhicule est-il disponible ?',
+        quiet,
+      }: { from: number; to: number; outOfTown?: boolean; town?: string; message?: string; quiet?: boolean },
+    ): Rental => {
+      const wanted = garage.vehicles.get(vehicle);
+      const offer = wanted?.offer ?? refuse(404, 'Ce véhicule n’est pas en location.');
+      const daily = outOfTown ? offer.dailyOut : offer.daily;
+      const made: Rental = {
+        id: core.nextId(),
+        vehicle,
+        client: people.account(client).id,
+        from,
+        to,
+        at: core.now(),
+        outOfTown,
+        town,
+        daily,
+        message,
+        state: 'attente',
+        paid: false,
+      };
+      rentals.push(made);
+      const { firstname, lastname } = people.account(client).identity;
+      const owner = people.account(wanted!.owner);
+      const type = `carsharing_request_to_conducteur${outOfTown ? '_when_hors_ville' : ''}`;
+      const data = {
+        conducteur: owner.identity.firstname,
+        passager: `${firstname} ${lastname[0]}.`,
+        periode: `Du ${dayOf(from)} au ${dayOf(to)}`,
+        heureDebut: iso(from).slice(11, 16),
+        heureFin: iso(to).slice(11, 16),
+        cout: daily * days(made),
+        marque: `${wanted!.autoMotoName} ${wanted!.autoMotoModel}`,
+        perimetre: outOfTown ? 'Hors ville' : 'En ville',
+        ville: town ?? offer.town,
+        idClient: client,
+        idReservation: made.id,
+      };
+      notices.notify(owner.id, { kind: type, type, text: `${firstname} souhaite louer votre véhicule.`, data, quiet });
+      return made;
+    },
+    answerRental: (owner: Account, id: unknown, accepted: boolean, price?: unknown) => {
+      const of = ownRental(owner, id);
+      const state = accepted ? 'acceptee' : 'refusee';
+      if (of.state !== 'attente' && of.state !== state) refuse(409, 'Vous avez déjà répondu à cette demande.');
+      if (price !== undefined) {
+        if (!(Number(price) > 0)) refuse(400, 'Veuillez saisir un prix.');
+        of.daily = Math.round(Number(price));
+      }
+      of.state = state;
+    },
+    cancelRental: (owner: Account, id: unknown, reason: string) => {
+      const of = ownRental(owner, id);
+      if (of.from <= core.now()) refuse(409, 'Cette location a déjà commencé.');
+      of.cancelled ??= { at: core.now(), reason };
+    },
+    rentalRequests: (owner: Account): JsonObject[] =>
+      garage.vehiclesOf(owner).flatMap(vehicle => {
+        const reservations = rentals.filter(of => of.vehicle === vehicle.id && !of.cancelled && of.to > core.now());
+        return reservations.length
+          ? [{ vehicule: offerRecord(vehicle), reservations: reservations.map(rentalRecord) }]
+          : [];
+      }),
+    rentalsOnDay: (owner: Account, day: string): JsonObject[] =>
+      rentals
+        .filter(
+          of =>
+            vehicleOf(of).owner === owner.id && of.state === 'acceptee' && dayOf(of.from) <= day && day <= dayOf(of.to),
+        )
+        .map(of => ({
+          ...rentalRecord(of),
+          fraisReservation: of.daily * days(of),
+          vehicule: offerRecord(vehicleOf(of)),
+        })),
+    rentedVehicle: (id: unknown, from: number, to: number): JsonObject => {
+      const vehicle = garage.vehicles.get(Number(id)) ?? refuse(404, 'Véhicule introuvable.');
+      const count = days({ from, to });
+      const waiting = rentals.filter(of => of.vehicle === vehicle.id && of.state === 'attente');
+      return {
+        vehicule: {
+          ...offerRecord(vehicle),
+          prixTotal: (vehicle.offer?.daily ?? 0) * count,
+          prixTotalHorsVille: (vehicle.offer?.dailyOut ?? 0) * count,
+          reservationAttente: waiting.map(rentalRecord),
+        },
+      };
+    },
+    rentalBill: (owner: Account, id: unknown): JsonObject => {
+      const of = ownRental(owner, id);
+      const vehicle = vehicleOf(of);
+      return {
+        id: of.id,
+        idVehicule: { ...offerRecord(vehicle), user: people.userRecord(people.account(vehicle.owner)) },
+        fraisReservation: of.daily * days(of),
+        dateReservation: iso(of.at),
+        dateDepart: iso(of.from),
+        dateRetour: iso(of.to),
+        horsPerimetre: of.outOfTown,
+        statut: of.cancelled ? 'ANNULE' : 'ACTIF',
+        ville: of.town ?? vehicle.offer?.town ?? null,
+        estPayer: of.paid,
+        idClient: of.client,
+        nombreJours: days(of),
+      };
+    },
+  };
+}

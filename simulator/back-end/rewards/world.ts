@@ -1,0 +1,165 @@
+// What the rides add up to: the day's figures, the months, daily objectives with their bonus, points and prizes.
+import type { Account, Accounts } from '../accounts/world';
+import { DAY, dayOf, iso, refuse, startOfDay } from '../core';
+import type { Core, JsonObject } from '../core';
+import type { Files } from '../files/world';
+import type { Notices } from '../messages/world';
+import type { Driving } from '../rides/driving';
+import type { Ride } from '../rides/ride';
+import type { Rides } from '../rides/world';
+import type { VehicleClass, Vehicles } from '../accounts/vehicles';
+import type { Wallets } from '../wallet/world';
+
+/** Rides and takings that a day needs, and the bonus for them. */
+const LEVELS = [
+  { rides: 8, takings: 4_000, bonus: 500 },
+  { rides: 14, takings: 7_000, bonus: 1_000 },
+  { rides: 20, takings: 12_000, bonus: 2_000 },
+];
+const POINTS_PER_RIDE = 5;
+const BONUS = 'Bonus objectif';
+
+const PRIZES = [
+  { libelle: 'Forfait internet 1 Go', seuil_points: 300 },
+  { libelle: 'Gilet réfléchissant', seuil_points: 600 },
+  { libelle: 'Support de téléphone pour guidon', seuil_points: 900 },
+  { libelle: 'Bon de carburant de 2 000 F', seuil_points: 1_200 },
+  { libelle: 'Vidange offerte', seuil_points: 2_000 },
+  { libelle: 'Casque homologué', seuil_points: 4_500 },
+  { libelle: 'Paire de pneus neufs', seuil_points: 9_000 },
+  { libelle: 'Téléphone Android', seuil_points: 25_000 },
+];
+
+type Prize = (typeof PRIZES)[number] & { id: number; codeImage: string };
+
+interface Exchange {
+  id: number;
+  owner: number;
+  at: number;
+  state: 'PENDING' | 'RECEIVED' | 'CANCELED';
+  prize: Prize;
+}
+
+export function createRewards(
+  core: Core,
+  files: Files,
+  people: Accounts,
+  garage: Vehicles,
+  wallets: Wallets,
+  rides: Rides,
+  driving: Driving,
+  notices: Notices,
+) {
+  const exchanges: Exchange[] = [];
+  const prizes: Prize[] = PRIZES.map((prize, index) => ({
+    id: index + 1,
+    ...prize,
+    codeImage: files.drawnFile('prize', index),
+  }));
+
+  function finished(driver: Account, from = 0, to = Infinity): Ride[] {
+    const found = [];
+    for (const ride of rides.rides.values()) {
+      const fits = ride.driver === driver.id && ride.status === 'TERMINEE';
+      if (fits && ride.endedAt! >= from && ride.endedAt! < to) found.push(ride);
+    }
+    return found;
+  }
+  const takings = (of: Ride[]) => of.reduce((sum, ride) => sum + rides.bill(ride).total, 0);
+  const earned = (of: Ride[]) => of.reduce((sum, ride) => sum + rides.bill(ride).driver, 0);
+  const bonuses = (driver: Account, since: number) =>
+    wallets.walletLines
+      .filter(line => line.owner === driver.id && line.title === BONUS && line.at >= since)
+      .reduce((sum, line) => sum + line.amount, 0);
+  const points = (driver: Account) =>
+    finished(driver).length * POINTS_PER_RIDE -
+    exchanges
+      .filter(exchange => exchange.owner === driver.id && exchange.state !== 'CANCELED')
+      .reduce((sum, exchange) => sum + exchange.prize.seuil_points, 0);
+
+  const levelRecord = (level: (typeof LEVELS)[number], index: number): JsonObject => ({
+    niveauObjectif: index + 1,
+    coursesMinimales: level.rides,
+    montantBonus: level.bonus,
+    chiffreAffaireMinimum: level.takings,
+  });
+  const prizeRecord = (prize: Prize) => ({ ...prize, image: files.fileAddress(prize.codeImage) });
+  const page = <T>(of: T[], number: number, size: number) => of.slice((number - 1) * size, number * size);
+
+  /** Pays a bonus for each level that the day has reached and that is not paid yet. */
+  driving.whenFinished.push(ride => {
+    const driver = people.account(ride.driver);
+    const today = finished(driver, startOfDay(ride.endedAt!), ride.endedAt! + 1);
+    const reached = LEVELS.filter(level => today.length >= level.rides && takings(today) >= level.takings);
+    const due = reached.reduce((sum, level) => sum + level.bonus, 0) - bonuses(driver, startOfDay(ride.endedAt!));
+    if (due <= 0) return;
+    wallets.book(driver, { amount: due, incoming: true, title: BONUS, way: 'PORTEFEUILLE', at: ride.endedAt });
+    // A ride of the seeded past: nobody needs to be told.
+    if (core.now() - ride.endedAt! > 1000) return;
+    const text = `Bravo ! Objectif atteint : un bonus de <b>${due} FCFA</b> est sur votre portefeuille.`;
+    notices.notify(driver.id, { kind: 'action_points', text });
+  });
+
+  return {
+    points,
+    kilometres: (driver: Account) => Math.round(finished(driver).reduce((sum, ride) => sum + ride.km, 0)),
+    finishedRides: finished,
+    earned,
+    takings,
+    dayFigures: (driver: Account): JsonObject => {
+      const all = finished(driver);
+      const today = all.filter(ride => dayOf(ride.endedAt!) === dayOf(core.now()));
+      const next = LEVELS.findIndex(level => today.length < level.rides);
+      const index = next < 0 ? LEVELS.length - 1 : next;
+      const stars = all.flatMap(ride => ride.stars ?? []);
+      const total = stars.reduce((sum, count) => sum + count, 0);
+      const others = [...rides.rides.values()];
+      return {
+        nbreTotal: today.length,
+        chiffreAffaire: takings(today),
+        prime: bonuses(driver, startOfDay(core.now())),
+        objectif: levelRecord(LEVELS[index]!, index),
+        point_total: points(driver),
+        course_annulee: others.filter(ride => ride.driver === driver.id && ride.cancelledBy === 'driver').length,
+        course_ignoree: others.filter(({ offers }) =>
+          offers.some(offer => offer.driver === driver.id && offer.answer === 'missed'),
+        ).length,
+        course_terminee: all.length,
+        total_etoile_recu: total,
+        etoile_moyenne: stars.length ? Math.round((total / stars.length) * 10) / 10 : 0,
+        maximum_etoile: 5,
+        statusVokalo: true,
+      };
+    },
+    monthFigures: (driver: Account, year: number): JsonObject[] =>
+      Array.from({ length: 12 }, (_, month) => {
+        const of = finished(driver, new Date(year, month).getTime(), new Date(year, month + 1).getTime());
+        return { mois: month + 1, nbreTotal: of.length, chiffreAffaire: takings(of) };
+      }),
+    weekBonus: (driver: Account) =>
+      bonuses(driver, startOfDay(core.now()) - ((new Date(core.now()).getDay() + 6) % 7) * DAY),
+    objectives: (driver: Account): JsonObject => {
+      const type: VehicleClass | undefined = garage.drivenBy(driver)?.type;
+      return { type: type ?? '', objectifs: type ? LEVELS.map(levelRecord) : [] };
+    },
+    prizes: (number: number, size: number) => page(prizes, number, size).map(prizeRecord),
+    exchangesOf: (driver: Account, number: number, size: number) =>
+      page(
+        exchanges.filter(exchange => exchange.owner === driver.id).toSorted((a, b) => b.at - a.at),
+        number,
+        size,
+      ).map(({ id, at, state, prize }) => ({
+        id,
+        dateEchange: iso(at),
+        statutRecuperation: state,
+        pointsUtilises: prize.seuil_points,
+        lot: prizeRecord(prize),
+      })),
+    exchangePoints: (driver: Account, id: unknown, more: Partial<Exchange> = {}) => {
+      const prize = prizes.find(prize => prize.id === id) ?? refuse(404, 'Ce lot n’existe plus.');
+      if (points(driver) < prize.seuil_points) refuse(400, 'Vous n’avez pas assez de points pour ce lot.');
+      const made = { id: core.nextId(), owner: driver.id, at: core.now(), state: 'PENDING' as const };
+      exchanges.push({ ...made, prize, ...more });
+    },
+  };
+}

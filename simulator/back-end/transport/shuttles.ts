@@ -1,0 +1,127 @@
+// Airport shuttle rides, which the platform's office gives to a driver.
+import type { Account, Accounts } from '../accounts/world';
+import { dayOf, iso, isoOrNone, refuse } from '../core';
+import type { Core, JsonObject } from '../core';
+import { billOf } from '../rides/fares';
+import type { Notices } from '../messages/world';
+import { byRoad } from '../places';
+import type { Place } from '../places';
+import type { VehicleClass } from '../accounts/vehicles';
+import type { Wallets } from '../wallet/world';
+
+interface Shuttle {
+  id: number;
+  driver: number;
+  passenger: number;
+  from: Place;
+  to: Place;
+  type: VehicleClass;
+  seats: number;
+  state: 'ATTRIBUEE' | 'ENCOURS' | 'TERMINEE' | 'ANNULEE';
+  departure: number;
+  createdAt: number;
+  startedAt?: number;
+  endedAt?: number;
+  cancelledAt?: number;
+}
+
+export function createShuttles(core: Core, people: Accounts, wallets: Wallets, notices: Notices) {
+  const shuttles = new Map<number, Shuttle>();
+
+  const shuttle = (driver: Account, id: unknown): Shuttle => {
+    const found = shuttles.get(Number(id));
+    return found?.driver === driver.id ? found : refuse(404, 'Cette course n’existe pas.');
+  };
+  const bill = ({ type, from, to }: Shuttle) =>
+    billOf({
+      type,
+      km: byRoad(from, to),
+      hourly: false,
+      approachKm: 0,
+      waited: 0,
+      driven: 0,
+      pauses: [],
+      tolls: 0,
+      reduction: 0,
+      sponsored: false,
+    });
+
+  function shuttleRecord(of: Shuttle): JsonObject {
+    const amounts = bill(of);
+    const passenger = people.account(of.passenger);
+    const point = ({ nom, lat, lng }: Place) => ({ id: 0, nom, lat, lng });
+    return {
+      id: of.id,
+      lieuDepart: point(of.from),
+      lieuArrive: point(of.to),
+      distance: byRoad(of.from, of.to),
+      nbrSieges: of.seats,
+      moyenTransport: of.type,
+      statut: of.state,
+      prix_conducteur: amounts.driver,
+      prix_promo: amounts.total,
+      prix_total: amounts.total,
+      tva: amounts.tax,
+      commission: amounts.commission,
+      assurance: amounts.insurance,
+      reduction: 0,
+      passager: people.userRecord(passenger),
+      conducteur: people.userRecord(people.account(of.driver)),
+      vehiculeId: null,
+      dateHeureDepart: isoOrNone(of.startedAt),
+      dateHeureArrivee: isoOrNone(of.endedAt),
+      dateCreation: iso(of.createdAt),
+      dateAnnulation: isoOrNone(of.cancelledAt),
+      penaliteAnnulation: 0,
+      pour_autrui: false,
+      estPayer: of.state === 'TERMINEE',
+      indicatifTel: passenger.dialling,
+      tel: passenger.phone,
+      dateheure_depart_choisie: iso(of.departure),
+    };
+  }
+  const shuttlesOf = (driver: Account) =>
+    [...shuttles.values()].filter(of => of.driver === driver.id).sort((a, b) => a.departure - b.departure);
+
+  return {
+    shuttles,
+    shuttle,
+    shuttleRecord,
+    /** The office gives a driver a shuttle ride. */
+    assignShuttle: (
+      given: Pick<Shuttle, 'driver' | 'passenger' | 'from' | 'to' | 'departure'> & Partial<Shuttle>,
+      quiet = false,
+    ) => {
+      const made: Shuttle = {
+        id: core.nextId(),
+        type: 'ZEM',
+        seats: 1,
+        state: 'ATTRIBUEE',
+        createdAt: core.now(),
+        ...given,
+      };
+      shuttles.set(made.id, made);
+      const text = `Une navette vous est attribuée au départ de <b>${made.from.nom}</b>.`;
+      if (!quiet)
+        notices.notify(made.driver, { kind: 'nouvelle_course_manuelle', text, data: { courseId: { id: made.id } } });
+      return made;
+    },
+    nextShuttle: (driver: Account) =>
+      shuttlesOf(driver).find(
+        of => of.state === 'ENCOURS' || (of.state === 'ATTRIBUEE' && dayOf(of.departure) >= dayOf(core.now())),
+      ),
+    shuttlesOnDay: (driver: Account, day: string) => shuttlesOf(driver).filter(of => dayOf(of.departure) === day),
+    startShuttle: (driver: Account, id: unknown): Shuttle => {
+      const of = shuttle(driver, id);
+      if (of.state === 'ATTRIBUEE') return Object.assign(of, { state: 'ENCOURS', startedAt: core.now() });
+      return of.state === 'ENCOURS' ? of : refuse(409, 'Cette course ne peut plus démarrer.');
+    },
+    endShuttle: (driver: Account, id: unknown): Shuttle => {
+      const of = shuttle(driver, id);
+      if (of.state === 'TERMINEE') return of;
+      if (of.state !== 'ENCOURS') refuse(409, 'Cette course n’est pas en cours.');
+      wallets.book(driver, { amount: bill(of).driver, incoming: true, title: 'Navette aéroport', way: 'PORTEFEUILLE' });
+      return Object.assign(of, { state: 'TERMINEE', endedAt: core.now() });
+    },
+  };
+}

@@ -1,0 +1,63 @@
+// Whom the control calls are about: the driver at work, the passengers, and the places they ride between.
+import type { World } from './back-end';
+import type { Account } from './accounts/world';
+import { PLACES, straight } from './places';
+import type { Place } from './places';
+import type { Ride } from './rides/world';
+import { DEMO_ACCOUNTS } from './seed';
+import { findPlaces } from '../maps/addresses';
+
+export type People = ReturnType<typeof createPeople>;
+
+export function createPeople(world: World, lastToken: () => string) {
+  const nameOf = (account: Account) => `${account.identity.firstname} ${account.identity.lastname}`;
+
+  /** The one named by id, else whoever uses the app at the moment, else the demo driver. */
+  function driver(id?: number): Account {
+    if (id !== undefined) return world.account(id);
+    try {
+      return world.sessionOwner(lastToken());
+    } catch {
+      return world.findByPhone('+229', DEMO_ACCOUNTS[0].phone)!;
+    }
+  }
+
+  const rides = () => [...world.rides.values()];
+  /** The ride that the driver has, else the last one that he had or was asked for. */
+  const rideOf = ({ id }: Account): Ride | undefined =>
+    world.currentRide(id) ??
+    rides().findLast(
+      ride => ride.passenger !== undefined && (ride.driver === id || ride.offers.some(({ driver }) => driver === id)),
+    );
+  /** Does an offer wait for his answer? */
+  const isAsked = ({ id }: Account) =>
+    rides().some(ride => ride.offers.some(offer => offer.driver === id && offer.answer === 'open'));
+
+  const isRiding = ({ id }: Account) =>
+    rides().some(ride => ride.passenger === id && !['TERMINEE', 'ANNULEE', 'EXPIREE'].includes(ride.status));
+  const passengers = () => [...world.accounts.values()].filter(account => account.role === 'passenger');
+  function freePassenger(): Account {
+    const free = passengers().filter(account => !isRiding(account));
+    return world.core.random.pick(free.length ? free : passengers());
+  }
+
+  /** The other party: the driver's passenger, else always the same one. */
+  const other = (of: Account): Account => world.accounts.get(rideOf(of)?.passenger ?? 0) ?? passengers()[0]!;
+
+  const place = (name: string): Place => {
+    const known = PLACES.find(place => place.nom === name);
+    if (known) return known;
+    const [found] = findPlaces(name, 1);
+    if (!found) throw new Error(`« ${name} » est introuvable.`);
+    return { nom: `${found.name}, ${found.town}`, lat: found.lat, lng: found.lng };
+  };
+  /** A known place whose distance from here lies between two limits, in kilometres. */
+  function placeAround(here: { lat: number; lng: number }, from: number, to: number): Place {
+    const near = PLACES.filter(place => straight(here, place) >= from && straight(here, place) <= to);
+    return near.length
+      ? world.core.random.pick(near)
+      : PLACES.toSorted((a, b) => straight(here, a) - straight(here, b))[1]!;
+  }
+
+  return { nameOf, driver, rideOf, isAsked, freePassenger, other, place, placeAround };
+}
