@@ -1,6 +1,6 @@
 // The home shell: what it shows, what it asks of the driver, its menu, and how the driver leaves.
 import type { Page } from '@playwright/test';
-import type * as database from '../src/data/database';
+import type * as database from '../src/data/documents/database';
 import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
 import { button, greeting, pressBack, screen, screens, watchRequests } from './find';
@@ -306,7 +306,9 @@ test('the bell counts notifications and messages, the icon of the app notificati
   const change = (ids: string[], fields: object) =>
     page.evaluate(
       async ([ids, fields]) => {
-        const { openDatabase }: typeof database = await import(`${location.origin}/simulator/src/data/database.ts`);
+        const { openDatabase }: typeof database = await import(
+          `${location.origin}/simulator/src/data/documents/database.ts`
+        );
         const { db, doc, updateDoc } = await openDatabase();
         await Promise.all(ids.map(id => updateDoc(doc(db, 'notificationstaxi', id), fields)));
       },

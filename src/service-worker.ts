@@ -1,6 +1,6 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
-import { kept } from './data/kept';
+import { kept } from './data/store/remembered';
 import { htmlText } from './lib/html-text';
 import { notifications } from './phone/notifications';
 import type { PushMessage, Tap, Told } from './phone/service-worker';

@@ -1,9 +1,9 @@
 // The first screen: the logo, then whatever the driver needs first, in its place.
 import { observer } from 'mobx-react-lite';
-import { fetchScreen, Screen } from '../ui/frame';
-import type { ScreenProps } from '../ui/frame';
-import { Logo } from '../ui/Logo';
-import { useOwnState } from '../ui/page';
+import { fetchScreen, Screen } from '../ui/pages/Pages';
+import type { ScreenProps } from '../ui/pages/Pages';
+import { Logo } from '../ui/pages/Logo';
+import { useOwnState } from '../ui/pages/Frame';
 import css from './DividerRoute.module.css';
 import { _DividerRouteState } from './DividerRoute.state';
 

@@ -3,8 +3,8 @@ import { nav, type ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import { userProvider } from '../holders/UserProvider';
 import { t } from '../lib/translation';
-import { Button } from '../ui/Button';
-import { TopBar } from '../ui/TopBar';
+import { Button } from '../ui/fields/Button';
+import { TopBar } from '../ui/pages/TopBar';
 import css from './Placeholder.module.css';
 import { screens } from './screens';
 

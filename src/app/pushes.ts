@@ -14,7 +14,7 @@ import { AudioManager } from '../services/offers/AudioManager';
 import { startOffers, takeOffer } from '../services/offers/intake';
 import { contentOf, offerInPush } from '../services/offers/messages';
 import { session } from '../services/session';
-import { fetchScreen } from '../ui/frame';
+import { fetchScreen } from '../ui/pages/Pages';
 import { openRoute } from './routes';
 
 /** The first page of a driver whose session was refused: nothing of theirs is shown there. */

@@ -11,7 +11,7 @@ import type { DemandeCourse } from '../records/ride';
 import type { AeroportTravel } from '../records/shuttle';
 import type { UserDetailsObject } from '../records/statistics';
 import type { Conducteur, Lieu } from '../records/trip';
-import type { ScreenView } from '../ui/frame';
+import type { ScreenView } from '../ui/pages/Pages';
 import DividerRoute from './DividerRoute';
 
 interface Plain {

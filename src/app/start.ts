@@ -16,7 +16,7 @@ import { startCrashReports } from '../services/crash-reports';
 import { permissionsService } from '../services/PermissionsService';
 import { currentRide } from '../services/current-ride';
 import { session } from '../services/session';
-import { fetchScreen, setScreens } from '../ui/frame';
+import { fetchScreen, setScreens } from '../ui/pages/Pages';
 import { fetchMaps } from '../ui/map/library';
 import { openRoute, screenOf } from './routes';
 import { loadScreen } from './screens';
@@ -94,7 +94,7 @@ export async function start(): Promise<void> {
 
 /** Ride offers, push messages and whatever else follows the first screen; on the road a file may need a second try. */
 const fetchBehind = (): void =>
-  void import('./behind').then(
+  void import('./after-first-screen').then(
     behind => behind.startBehind(),
     async () => (await update.renew()) || clock.after(2000, fetchBehind),
   );

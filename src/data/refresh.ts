@@ -3,8 +3,8 @@ import { User } from '../records/account';
 import { isObject } from '../records/codec';
 import type { JsonObject } from '../records/codec';
 import { client } from './client';
-import { change } from './keys';
-import { kept } from './kept';
+import { change } from './store/keys';
+import { kept } from './store/remembered';
 
 /** What a reply of "/me" replaces in the stored account: members of its "user" and of its "personne". */
 interface Refreshed {

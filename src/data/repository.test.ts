@@ -4,7 +4,7 @@ import { Stamp } from '../lib/stamp';
 import { preferences, secureStore } from '../phone/store';
 import { AutoMoto, Preferences, User } from '../records/account';
 import type { Json } from '../records/codec';
-import { isReminderDue } from './due';
+import { isReminderDue } from './store/intervals';
 import { initHttpClient } from './http';
 import { wholeAccount } from './refresh';
 import { repository } from './repository';

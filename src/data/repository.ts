@@ -4,10 +4,10 @@ import { Travel, TravelUpdateRequest } from '../records/trip';
 import type { MyTravels } from '../records/trip';
 import { markUserAsInternet } from './background';
 import { client } from './client';
-import { due } from './due';
-import { kept } from './kept';
+import { due } from './store/intervals';
+import { kept } from './store/remembered';
 import { getUser, renew } from './refresh';
-import { getTransportWay, getTransportWayString } from './ways';
+import { getTransportWay, getTransportWayString } from './transport-ways';
 
 export { client };
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import * as documents from '../data/documents';
+import * as documents from '../data/documents/FirebaseAPI';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, User } from '../records/account';

@@ -1,5 +1,5 @@
 // Brings up to date what a notification may be about: the number on the app's icon, the account and the vehicle.
-import { getNotificationLength } from '../data/documents';
+import { getNotificationLength } from '../data/documents/FirebaseAPI';
 import { repository } from '../data/repository';
 import { clock } from '../phone/clock';
 import { session } from '../services/session';

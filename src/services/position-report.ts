@@ -1,7 +1,7 @@
 // Tells the platform where the driver is; works in every context of the app.
 import { backgroundHttp, positionUpdate } from '../data/background';
 import type { PositionReport } from '../data/background';
-import { due } from '../data/due';
+import { due } from '../data/store/intervals';
 import { request } from '../data/http';
 import type { Place } from '../lib/distance';
 import { clock } from '../phone/clock';

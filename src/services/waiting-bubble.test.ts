@@ -1,6 +1,6 @@
 // Tests what the bubble makes of the messages it gets every second.
 import { beforeEach, expect, test } from 'vitest';
-import { kept } from '../data/kept';
+import { kept } from '../data/store/remembered';
 import { simulatePhone } from '../phone/simulated';
 import { DemandeCourse } from '../records/ride';
 import { waitingBubble } from './waiting-bubble';

@@ -1,6 +1,6 @@
 // The waiting bubble above other apps: how long the passenger has let the driver wait, and a word of warning to a driver
 // who is still far from the pickup point.
-import { kept } from '../data/kept';
+import { kept } from '../data/store/remembered';
 import { metresBetween } from '../lib/distance';
 import { formatDuration } from '../lib/formats';
 import { t } from '../lib/translation';

@@ -76,10 +76,10 @@ async function shownDocument() {
     const delays: number[] = [];
     await reader.exposeFunction('told', (ms: number) => void delays.push(ms));
     // Handed in, or the bundler would look for it.
-    const module = '/simulator/src/data/database.ts';
+    const module = '/simulator/src/data/documents/database.ts';
     await reader.evaluate(
       async ({ id, module }) => {
-        const { openDatabase } = (await import(module)) as typeof import('../../src/data/database');
+        const { openDatabase } = (await import(module)) as typeof import('../../src/data/documents/database');
         const { db, collection, onSnapshot, query, where } = await openDatabase();
         const mine = query(collection(db, 'notificationstaxi'), where('receiver', '==', id));
         await new Promise<void>(ready => {

@@ -1,6 +1,6 @@
 // One shared component in its states, for whoever works on it.
-import type { ScreenProps } from '../../ui/frame';
-import { TopBar } from '../../ui/TopBar';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { TopBar } from '../../ui/pages/TopBar';
 import { components } from './components';
 import css from './ComponentPage.module.css';
 

@@ -1,16 +1,16 @@
 // For whoever works on the app: every screen with sample data, each shared component, and what the back end last wrote.
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState } from 'react';
-import { liveQuery } from '../../data/database';
-import type { Found } from '../../data/database';
-import type { AppNotification } from '../../data/queries';
+import { liveQuery } from '../../data/documents/database';
+import type { Found } from '../../data/documents/database';
+import type { AppNotification } from '../../data/documents/queries';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { nav } from '../../flow/navigator';
 import type { ScreenName } from '../../flow/navigator';
 import { session } from '../../services/session';
-import { Button } from '../../ui/Button';
-import type { ScreenProps } from '../../ui/frame';
+import { Button } from '../../ui/fields/Button';
+import type { ScreenProps } from '../../ui/pages/Pages';
 import { screens } from '../screens';
 import { components } from './components';
 import css from './DevelopmentPage.module.css';

@@ -2,9 +2,9 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { t } from '../../lib/translation';
-import type { ScreenProps } from '../../ui/frame';
-import { useOwnState } from '../../ui/page';
-import { TopBar } from '../../ui/TopBar';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { useOwnState } from '../../ui/pages/Frame';
+import { TopBar } from '../../ui/pages/TopBar';
 import css from './AboutPage.module.css';
 import { Terms } from './Terms';
 import { TermsReader } from './Terms.state';

@@ -7,9 +7,9 @@ import { appProvider } from '../../holders/AppProvider';
 import { t } from '../../lib/translation';
 import { update } from '../../phone/update';
 import { permissionsService } from '../../services/PermissionsService';
-import { Button } from '../../ui/Button';
-import { Logo } from '../../ui/Logo';
-import { ModernDialog } from '../../ui/ModernDialog';
+import { Button } from '../../ui/fields/Button';
+import { Logo } from '../../ui/pages/Logo';
+import { ModernDialog } from '../../ui/pages/ModernDialog';
 import css from './LandingPage.module.css';
 import { LandingPicture } from './LandingPicture';
 

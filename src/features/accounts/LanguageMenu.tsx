@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { getFlagImageAssetPath } from '../../lib/countries';
 import { setLanguage } from '../../lib/language';
 import { translation } from '../../lib/translation';
-import { Layer } from '../../ui/page';
+import { Layer } from '../../ui/pages/Frame';
 import css from './LanguageMenu.module.css';
 
 export const LanguageMenu = observer(() => {

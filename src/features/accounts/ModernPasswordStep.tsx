@@ -2,7 +2,7 @@
 import { Check } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
+import { Button } from '../../ui/fields/Button';
 import css from './ModernPasswordStep.module.css';
 import type { NewPassword } from './NewPassword';
 import { AccountName, PasswordField } from './PasswordFields';

@@ -3,7 +3,7 @@ import { Timer } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
+import { Button } from '../../ui/fields/Button';
 import css from './ModernVerificationStep.module.css';
 import type { _ModernVerificationStepState } from './ModernVerificationStep.state';
 

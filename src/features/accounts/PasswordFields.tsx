@@ -3,7 +3,7 @@ import { Check, LockKeyhole, X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { Entry } from '../../flow/entry';
 import { t } from '../../lib/translation';
-import { Field } from '../../ui/Field';
+import { Field } from '../../ui/fields/Field';
 import type { NewPassword } from './NewPassword';
 import css from './PasswordFields.module.css';
 

@@ -16,12 +16,12 @@ import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { Permission } from '../../phone/permissions';
 import { permissionsService } from '../../services/PermissionsService';
-import { Button } from '../../ui/Button';
-import { Floating } from '../../ui/Floating';
-import type { ScreenProps } from '../../ui/frame';
-import { Logo } from '../../ui/Logo';
-import { useOwnState } from '../../ui/page';
-import { SupportSheet } from '../../ui/SupportSheet';
+import { Button } from '../../ui/fields/Button';
+import { Floating } from '../../ui/pages/Floating';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { Logo } from '../../ui/pages/Logo';
+import { useOwnState } from '../../ui/pages/Frame';
+import { SupportSheet } from '../../ui/pages/SupportSheet';
 import css from './PermissionsManagerPage.module.css';
 import { _PermissionsManagerPageState } from './PermissionsManagerPage.state';
 

@@ -2,9 +2,9 @@
 import { Check } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import type { ScreenProps } from '../../ui/frame';
-import { useLeaving } from '../../ui/leaving';
-import { useOwnState } from '../../ui/page';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { useLeaving } from '../../ui/pages/useLeaving';
+import { useOwnState } from '../../ui/pages/Frame';
 import { ModernPasswordStep } from './ModernPasswordStep';
 import { ModernVerificationStep } from './ModernVerificationStep';
 import { NewPassword } from './NewPassword';

@@ -4,7 +4,7 @@ import bold from '@fontsource/nunito/files/nunito-latin-700-normal.woff2?url';
 import { observer } from 'mobx-react-lite';
 import type { SyntheticEvent } from 'react';
 import { t } from '../../lib/translation';
-import { LoadFailed } from '../../ui/LoadFailed';
+import { LoadFailed } from '../../ui/pages/LoadFailed';
 import css from './Terms.module.css';
 import type { TermsReader } from './Terms.state';
 

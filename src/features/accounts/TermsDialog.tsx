@@ -2,9 +2,9 @@
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
-import { Logo } from '../../ui/Logo';
-import { Layer } from '../../ui/page';
+import { Button } from '../../ui/fields/Button';
+import { Logo } from '../../ui/pages/Logo';
+import { Layer } from '../../ui/pages/Frame';
 import type { _SignupPageState } from './SignupPage.state';
 import { Terms } from './Terms';
 import { TermsReader } from './Terms.state';

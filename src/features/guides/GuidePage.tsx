@@ -1,5 +1,5 @@
 // A picture guide over the whole screen.
-import type { ScreenProps } from '../../ui/frame';
+import type { ScreenProps } from '../../ui/pages/Pages';
 import { Guide } from './Guide';
 
 export default ({ page }: ScreenProps<'GuidePage'>) => (

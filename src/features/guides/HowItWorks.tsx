@@ -3,7 +3,7 @@ import { ChevronRight } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import { TopBar } from '../../ui/TopBar';
+import { TopBar } from '../../ui/pages/TopBar';
 import { guides } from './guides';
 import type { GuideName } from './guides';
 import css from './HowItWorks.module.css';

@@ -1,7 +1,7 @@
 // Help with signing up and with setting the phone up, a guide behind each of two tabs.
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
-import { TopBar } from '../../ui/TopBar';
+import { TopBar } from '../../ui/pages/TopBar';
 import { Guide } from './Guide';
 import css from './SignConfigHow.module.css';
 

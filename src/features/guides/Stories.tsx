@@ -4,8 +4,8 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import type { CSSProperties, PointerEvent } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
-import { useOwnState, usePage } from '../../ui/page';
+import { Button } from '../../ui/fields/Button';
+import { useOwnState, usePage } from '../../ui/pages/Frame';
 import css from './Stories.module.css';
 import { _StoriesState } from './Stories.state';
 

@@ -1,12 +1,12 @@
 // The history of the driver's rides, one day at a time.
 import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
-import type { ScreenProps } from '../../ui/frame';
-import { HistoryByDay } from '../../ui/HistoryByDay';
-import { ConnectionGuard } from '../../ui/NoConnection';
-import { Empty } from '../../ui/Outcome';
-import { useOwnState } from '../../ui/page';
-import { TravelCardItem } from '../../ui/TravelCardItem';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { HistoryByDay } from '../../ui/cards/HistoryByDay';
+import { ConnectionGuard } from '../../ui/pages/NoConnection';
+import { Empty } from '../../ui/pages/Outcome';
+import { useOwnState } from '../../ui/pages/Frame';
+import { TravelCardItem } from '../../ui/cards/TravelCardItem';
 import { _CoursesState } from './Courses.state';
 
 const labelOf = ({ passager, typeCourse }: DemandeCourse) => {

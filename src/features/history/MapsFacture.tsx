@@ -5,7 +5,7 @@ import type { LieuFact } from '../../records/ride';
 import { Route } from '../../ui/map/layers';
 import { PlaceLabel } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
-import { useOwnState } from '../../ui/page';
+import { useOwnState } from '../../ui/pages/Frame';
 import css from './MapsFacture.module.css';
 import { _MapsFactureState } from './MapsFacture.state';
 

@@ -6,12 +6,12 @@ import { userProvider } from '../../holders/UserProvider';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import { permissionsService } from '../../services/PermissionsService';
-import { later } from '../../ui/later';
-import { useOwnState, usePage } from '../../ui/page';
+import { later } from '../../ui/pages/later';
+import { useOwnState, usePage } from '../../ui/pages/Frame';
 import css from './ActivationCards.module.css';
 import { _ActivationCardsState } from './ActivationCards.state';
 
-const SupportSheet = later(async () => (await import('../../ui/SupportSheet')).SupportSheet);
+const SupportSheet = later(async () => (await import('../../ui/pages/SupportSheet')).SupportSheet);
 
 interface Props {
   icon: LucideIcon;

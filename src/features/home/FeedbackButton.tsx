@@ -2,7 +2,7 @@
 import { Menu, MessageCircleMore, Pencil } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import { useOwnState, usePage } from '../../ui/page';
+import { useOwnState, usePage } from '../../ui/pages/Frame';
 import css from './FeedbackButton.module.css';
 import { _FeedbackButtonState } from './FeedbackButton.state';
 

@@ -1,7 +1,7 @@
 // The sheets that the idle home screen opens over itself.
 import { observer } from 'mobx-react-lite';
-import { RayonComponentCustom } from '../../ui/RayonComponent';
-import { SupportSheet } from '../../ui/SupportSheet';
+import { RayonComponentCustom } from '../../ui/fields/RayonComponent';
+import { SupportSheet } from '../../ui/pages/SupportSheet';
 import type { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
 import { PickupSheet } from './PickupSheet';
 import { TrafficAlerts } from './TrafficAlerts';

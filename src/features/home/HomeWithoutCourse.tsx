@@ -4,10 +4,10 @@ import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
-import type { ScreenProps } from '../../ui/frame';
-import { later } from '../../ui/later';
-import { useOwnState } from '../../ui/page';
-import { RestingSheet } from '../../ui/RestingSheet';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { later } from '../../ui/pages/later';
+import { useOwnState } from '../../ui/pages/Frame';
+import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { ActivationCards } from './ActivationCards';
 import { DayCards } from './DayCards';
 import { FeedbackButton } from './FeedbackButton';
@@ -63,7 +63,7 @@ const Buttons = observer(({ state: { panel, showsFeedback, showsMapButtons }, st
   </div>
 ));
 
-const AllerCoursePlanifer = later(async () => (await import('../../ui/AllerCoursePlanifer')).AllerCoursePlanifer);
+const AllerCoursePlanifer = later(async () => (await import('../../ui/cards/AllerCoursePlanifer')).AllerCoursePlanifer);
 const HomeSheets = later(async () => (await import('./HomeSheets')).HomeSheets);
 
 export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {

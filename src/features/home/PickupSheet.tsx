@@ -3,12 +3,12 @@ import { Search } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { userPickupProvider } from '../../holders/UserPickupProvider';
 import { t } from '../../lib/translation';
-import { BottomSheet } from '../../ui/BottomSheet';
-import { Button } from '../../ui/Button';
-import { Field } from '../../ui/Field';
-import { useOwnState, usePage } from '../../ui/page';
-import { PhoneField } from '../../ui/PhoneField';
-import { VehiclePicture } from '../../ui/VehiclePicture';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import { Button } from '../../ui/fields/Button';
+import { Field } from '../../ui/fields/Field';
+import { useOwnState, usePage } from '../../ui/pages/Frame';
+import { PhoneField } from '../../ui/fields/PhoneField';
+import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import css from './PickupSheet.module.css';
 import { _PickupSheetState } from './PickupSheet.state';
 

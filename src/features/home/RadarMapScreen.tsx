@@ -4,11 +4,11 @@ import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { RadarModel } from '../../records/ride';
-import { BottomSheet } from '../../ui/BottomSheet';
-import type { ScreenProps } from '../../ui/frame';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import type { ScreenProps } from '../../ui/pages/Pages';
 import { Pin } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
-import { useOwnState } from '../../ui/page';
+import { useOwnState } from '../../ui/pages/Frame';
 import css from './RadarMapScreen.module.css';
 import { _RadarMapScreenState } from './RadarMapScreen.state';
 

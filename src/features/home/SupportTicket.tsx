@@ -4,10 +4,10 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useState } from 'react';
 import type { PointerEvent } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
-import type { ScreenProps } from '../../ui/frame';
-import { useOwnState } from '../../ui/page';
-import { TopBar } from '../../ui/TopBar';
+import { Button } from '../../ui/fields/Button';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { useOwnState } from '../../ui/pages/Frame';
+import { TopBar } from '../../ui/pages/TopBar';
 import css from './SupportTicket.module.css';
 import { _SupportTicketState, colours } from './SupportTicket.state';
 

@@ -2,7 +2,7 @@
 import { MapPinPlus, Radar, X } from 'lucide-react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import { Layer } from '../../ui/page';
+import { Layer } from '../../ui/pages/Frame';
 import { reportRadar } from './radar-report';
 import css from './TrafficAlerts.module.css';
 

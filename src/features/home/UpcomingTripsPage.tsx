@@ -8,11 +8,11 @@ import { tripsProvider } from '../../holders/TripsProvider';
 import { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
 import type { Lieu, Travel } from '../../records/trip';
-import type { ScreenProps } from '../../ui/frame';
-import { Empty } from '../../ui/Outcome';
-import { useOwnState } from '../../ui/page';
-import { TopBar } from '../../ui/TopBar';
-import { TravelCardItem } from '../../ui/TravelCardItem';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { Empty } from '../../ui/pages/Outcome';
+import { useOwnState } from '../../ui/pages/Frame';
+import { TopBar } from '../../ui/pages/TopBar';
+import { TravelCardItem } from '../../ui/cards/TravelCardItem';
 import css from './UpcomingTripsPage.module.css';
 import { _UpcomingTripsPageState } from './UpcomingTripsPage.state';
 

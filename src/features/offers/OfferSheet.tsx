@@ -7,8 +7,8 @@ import { getMoyensLaunch } from '../../lib/vehicles';
 import type { User } from '../../records/account';
 import type { OfferData } from '../../records/offer';
 import type { DemandeCourse } from '../../records/ride';
-import { Picture } from '../../ui/Picture';
-import { VehiclePicture } from '../../ui/VehiclePicture';
+import { Picture } from '../../ui/cards/Picture';
+import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import css from './OfferSheet.module.css';
 
 const Price = ({ ride: { paiementLiquid, prixFinal, prixConducteur } }: { ride: DemandeCourse }) => (

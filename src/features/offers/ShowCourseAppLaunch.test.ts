@@ -1,6 +1,6 @@
 // Tests what ends a ride offer, and that an accept is neither lost nor sent twice, under a clock turned by hand.
 import { beforeEach, expect, test, vi } from 'vitest';
-import { read as readKept, write } from '../../data/keys';
+import { read as readKept, write } from '../../data/store/keys';
 import { HttpFailure } from '../../data/http';
 import * as maps from '../../data/maps';
 import { repository } from '../../data/repository';

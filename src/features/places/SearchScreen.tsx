@@ -2,7 +2,7 @@
 import { useEffect } from 'react';
 import { userPickupProvider } from '../../holders/UserPickupProvider';
 import { t } from '../../lib/translation';
-import type { ScreenProps } from '../../ui/frame';
+import type { ScreenProps } from '../../ui/pages/Pages';
 import { PlaceSearch } from './PlaceSearch';
 
 export default function SearchScreen({ page }: ScreenProps<'SearchScreen'>) {

@@ -2,8 +2,8 @@
 import { observer } from 'mobx-react-lite';
 import type { Entry } from '../../flow/entry';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
-import { ModernDialog } from '../../ui/ModernDialog';
+import { Button } from '../../ui/fields/Button';
+import { ModernDialog } from '../../ui/pages/ModernDialog';
 import css from './CancelReason.module.css';
 
 interface Props {

@@ -1,7 +1,7 @@
 // The bar with what the driver can do next: the way on is the largest button on the screen.
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/Button';
+import { Button } from '../../ui/fields/Button';
 import { CancelReason } from './CancelReason';
 import css from './CourseAction.module.css';
 import type { _CourseActionState } from './CourseAction.state';

@@ -2,12 +2,12 @@
 import { ArrowLeft } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import type { ScreenProps } from '../../ui/frame';
+import type { ScreenProps } from '../../ui/pages/Pages';
 import { Route } from '../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
-import { useOwnState } from '../../ui/page';
-import { RestingSheet } from '../../ui/RestingSheet';
+import { useOwnState } from '../../ui/pages/Frame';
+import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { CourseAction } from './CourseAction';
 import css from './DetailsCourses.module.css';
 import { SHEET, _DetailsCoursesState } from './DetailsCourses.state';

@@ -4,8 +4,8 @@ import { observer } from 'mobx-react-lite';
 import { shortName } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
-import { usePage } from '../../ui/page';
-import { Picture } from '../../ui/Picture';
+import { usePage } from '../../ui/pages/Frame';
+import { Picture } from '../../ui/cards/Picture';
 import { callPassenger, openChat, openProfile } from './contact-passenger';
 import css from './Passenger.module.css';
 

@@ -5,7 +5,7 @@ import { departureText, formatTime } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { getMoyensLaunch } from '../../lib/vehicles';
 import type { DemandeCourse } from '../../records/ride';
-import { VehiclePicture } from '../../ui/VehiclePicture';
+import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import { AttenteCountdownTimer } from './AttenteCountdownTimer';
 import type { _DetailsCoursesState } from './DetailsCourses.state';
 import paid from './PaidTime.module.css';

@@ -1,5 +1,5 @@
 // The ways from a ride to its passenger: profile, conversation and phone.
-import { FirebaseAPI } from '../../data/documents';
+import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { saying } from '../../flow/errors';

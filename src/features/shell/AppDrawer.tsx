@@ -21,12 +21,12 @@ import { userProvider } from '../../holders/UserProvider';
 import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
 import { links } from '../../phone/links';
-import { Brand } from '../../ui/Brand';
-import { Button } from '../../ui/Button';
-import { ModernDialog } from '../../ui/ModernDialog';
-import { useOwnState } from '../../ui/page';
-import { Picture } from '../../ui/Picture';
-import { SupportSheet } from '../../ui/SupportSheet';
+import { Brand } from '../../ui/pages/Brand';
+import { Button } from '../../ui/fields/Button';
+import { ModernDialog } from '../../ui/pages/ModernDialog';
+import { useOwnState } from '../../ui/pages/Frame';
+import { Picture } from '../../ui/cards/Picture';
+import { SupportSheet } from '../../ui/pages/SupportSheet';
 import css from './AppDrawer.module.css';
 import { _AppDrawerState } from './AppDrawer.state';
 

@@ -1,8 +1,8 @@
 // A panel that comes in from the left edge, by a swipe too, and follows the finger back out.
 import { useRef, type PointerEvent, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
-import { useLeaving } from '../../ui/leaving';
-import { Layer } from '../../ui/page';
+import { useLeaving } from '../../ui/pages/useLeaving';
+import { Layer } from '../../ui/pages/Frame';
 import css from './Drawer.module.css';
 
 interface Props {

@@ -1,7 +1,7 @@
 // What the home shell knows and starts: the ride that chooses its body, the driver's records, and the checks.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
-import { stopLive } from '../../data/database';
-import { FirebaseAPI } from '../../data/documents';
+import { stopLive } from '../../data/documents/database';
+import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { HttpFailure } from '../../data/http';
 import { wholeAccount } from '../../data/refresh';
 import { repository } from '../../data/repository';

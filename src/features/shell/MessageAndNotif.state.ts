@@ -1,9 +1,9 @@
 // Counts what the driver has not read: notifications, and the messages of the last days' conversations.
 import { makeAutoObservable, observable } from 'mobx';
-import { liveQuery } from '../../data/database';
-import { FirebaseAPI, unread } from '../../data/documents';
-import { queries } from '../../data/queries';
-import type { AppNotification } from '../../data/queries';
+import { liveQuery } from '../../data/documents/database';
+import { FirebaseAPI, unread } from '../../data/documents/FirebaseAPI';
+import { queries } from '../../data/documents/queries';
+import type { AppNotification } from '../../data/documents/queries';
 import { Latest } from '../../flow/latest';
 import type { Page } from '../../flow/page';
 import { badge } from '../../phone/badge';

@@ -2,7 +2,7 @@
 import { Check } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import { BottomSheet } from '../../ui/BottomSheet';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
 import type { CodePrompt } from './CodePrompt.state';
 import css from './ReferralSheet.module.css';
 

@@ -2,8 +2,8 @@
 import { Bus, CarFront, ChevronRight, KeyRound, Motorbike, Plane } from 'lucide-react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import type { ScreenProps } from '../../ui/frame';
-import { TopBar } from '../../ui/TopBar';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { TopBar } from '../../ui/pages/TopBar';
 import css from './ServiceZel.module.css';
 
 export default function ServiceZel({ page }: ScreenProps<'ServiceZel'>) {

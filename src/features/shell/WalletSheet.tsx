@@ -1,8 +1,8 @@
 // Reminds the driver of a low balance, and leads to the wallet.
 import { Plus } from 'lucide-react';
 import { t } from '../../lib/translation';
-import { BottomSheet } from '../../ui/BottomSheet';
-import { Button } from '../../ui/Button';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import { Button } from '../../ui/fields/Button';
 import type { Checks } from './checks';
 import css from './WalletSheet.module.css';
 

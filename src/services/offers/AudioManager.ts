@@ -1,6 +1,6 @@
 // The ringing of a ride offer: one alert at a time, in whichever window of the app it sounds.
-import { kept } from '../../data/kept';
-import { change } from '../../data/keys';
+import { kept } from '../../data/store/remembered';
+import { change } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
 import { sound } from '../../phone/sound';

@@ -1,5 +1,5 @@
 // The notifications for a driver who does not see the app: the ride offers, and that the app is still looking for them.
-import { change } from '../../data/keys';
+import { change } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import type { Tap } from '../../phone/service-worker';

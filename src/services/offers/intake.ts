@@ -1,8 +1,8 @@
 // Takes ride offers in from every road (live query, push messages, notifications, polling) and shows each one once.
 import { reaction } from 'mobx';
-import { liveQuery } from '../../data/database';
-import { kept } from '../../data/kept';
-import { queries } from '../../data/queries';
+import { liveQuery } from '../../data/documents/database';
+import { kept } from '../../data/store/remembered';
+import { queries } from '../../data/documents/queries';
 import { repository } from '../../data/repository';
 import { firstPicture } from '../../lib/first-picture';
 import { clock } from '../../phone/clock';

@@ -1,6 +1,6 @@
 // What a push message is about, and the one form in which every road hands a ride offer on: as a push carries it.
-import type { Found } from '../../data/question';
-import type { AppNotification } from '../../data/queries';
+import type { Found } from '../../data/documents/query';
+import type { AppNotification } from '../../data/documents/queries';
 import { clock } from '../../phone/clock';
 import type { PushMessage } from '../../phone/service-worker';
 import { isObject } from '../../records/codec';

@@ -1,6 +1,6 @@
 // Tests the road of a ride offer: every source, the ringing, the notifications, and what keeps an offer away.
 import { beforeEach, expect, test, vi } from 'vitest';
-import { write } from '../../data/keys';
+import { write } from '../../data/store/keys';
 import { repository } from '../../data/repository';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
@@ -20,7 +20,7 @@ const database = vi.hoisted(() => ({
   found: [] as object[],
   tell: undefined as undefined | ((found: object[]) => void),
 }));
-vi.mock('../../data/database', () => ({
+vi.mock('../../data/documents/database', () => ({
   liveQuery: () => ({
     listen(told: (found: object[]) => void) {
       database.tell = told;
@@ -29,7 +29,7 @@ vi.mock('../../data/database', () => ({
     },
   }),
 }));
-vi.mock('../../data/database-once', () => ({ ask: async () => database.found }));
+vi.mock('../../data/documents/ask-once', () => ({ ask: async () => database.found }));
 
 const content = { courseId: 12, courseInfo: { id: 12, statut: 'ATTENTE' } };
 const pushed = (docId: string, { type_alert = 'notifcation', secondTypeNotif = 'nouvelle_course' } = {}) => ({

@@ -1,6 +1,6 @@
 // Looks for a ride offer every 15 seconds, in the background worker: for the time when neither push nor live query gets through.
-import { kept } from '../../data/kept';
-import { queries } from '../../data/queries';
+import { kept } from '../../data/store/remembered';
+import { queries } from '../../data/documents/queries';
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
@@ -11,7 +11,7 @@ async function look(): Promise<void> {
   try {
     const driver = (await kept.fetchUser())?.id;
     if (driver === undefined) return;
-    const { ask } = await import('../../data/database-once');
+    const { ask } = await import('../../data/documents/ask-once');
     const [found] = await ask(queries.rideOffer(driver));
     const offer = found && offerInDocument(found);
     if (offer) ports.send(OFFER_PORT, offer);

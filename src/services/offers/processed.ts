@@ -1,5 +1,5 @@
 // The offers that the driver has been shown, by the ids of their documents: no news of one opens it again.
-import { change, read } from '../../data/keys';
+import { change, read } from '../../data/store/keys';
 
 export const isNotificationProcessed = async (docId: string): Promise<boolean> =>
   ((await read('processed_notifications')) ?? []).includes(docId);

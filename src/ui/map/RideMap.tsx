@@ -5,8 +5,8 @@ import { createContext, useContext, useEffect, useRef, useState, type CSSPropert
 import { createPortal } from 'react-dom';
 import type { Camera } from '../../flow/camera';
 import { t } from '../../lib/translation';
-import { Button } from '../Button';
-import { usePage } from '../page';
+import { Button } from '../fields/Button';
+import { usePage } from '../pages/Frame';
 import { fetchMaps } from './library';
 import css from './RideMap.module.css';
 import { fit, show } from './show';

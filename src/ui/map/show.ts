@@ -4,7 +4,7 @@ import type { Camera, Move, View } from '../../flow/camera';
 import { firstPicture } from '../../lib/first-picture';
 import { clock } from '../../phone/clock';
 import { screenPicture } from '../../phone/screen-picture';
-import { parseHtmlString } from '../plain-text';
+import { parseHtmlString } from './plain-text';
 import { framed } from './geometry';
 import type * as Maps from './maps';
 import { degrees } from './stage';

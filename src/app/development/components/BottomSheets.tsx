@@ -1,7 +1,7 @@
 // Bottom sheets: a short one, a long one, and one that only its button closes.
 import { useState } from 'react';
-import { BottomSheet } from '../../../ui/BottomSheet';
-import { Button } from '../../../ui/Button';
+import { BottomSheet } from '../../../ui/pages/BottomSheet';
+import { Button } from '../../../ui/fields/Button';
 
 const lines = Array.from({ length: 60 }, (_, index) => `Ligne ${index + 1}`);
 

@@ -1,5 +1,5 @@
 // The glowing button: for a usual act, for a dangerous one, and switched off.
-import { GlowingCommandButton } from '../../../ui/GlowingCommandButton';
+import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 
 export const CommandButtons = () => (
   <>

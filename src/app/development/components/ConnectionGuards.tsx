@@ -1,5 +1,5 @@
 // A text that must outlive a lost connection.
-import { ConnectionGuard } from '../../../ui/NoConnection';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 
 export const ConnectionGuards = () => (
   <ConnectionGuard>

@@ -1,7 +1,7 @@
 // A card with a lock in its corner.
 import { Lock } from 'lucide-react';
-import { ColoredCorner } from '../../../ui/ColoredCorner';
-import { TravelCardItem } from '../../../ui/TravelCardItem';
+import { ColoredCorner } from '../../../ui/cards/ColoredCorner';
+import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 
 export const Corners = () => (
   <ColoredCorner icon={Lock}>

@@ -1,8 +1,8 @@
 // Text fields with what is wrong with them, and buttons in their looks.
 import { useState } from 'react';
 import { Entry, testAll } from '../../../flow/entry';
-import { Button } from '../../../ui/Button';
-import { Field } from '../../../ui/Field';
+import { Button } from '../../../ui/fields/Button';
+import { Field } from '../../../ui/fields/Field';
 
 const needed = (text: string) => (text.trim() ? undefined : 'Veuillez remplir ce champ.');
 

@@ -4,7 +4,7 @@ import { ActivationCards } from '../../../features/home/ActivationCards';
 import { FeedbackButton } from '../../../features/home/FeedbackButton';
 import { PickupSheet } from '../../../features/home/PickupSheet';
 import { TrafficAlerts } from '../../../features/home/TrafficAlerts';
-import { Button } from '../../../ui/Button';
+import { Button } from '../../../ui/fields/Button';
 
 export function HomeExtras() {
   const [shown, show] = useState<'pickup' | 'alerts'>();

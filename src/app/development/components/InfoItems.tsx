@@ -1,5 +1,5 @@
 // What a driver has still to see to, in each state.
-import { InfoItem } from '../../../ui/InfoItem';
+import { InfoItem } from '../../../ui/cards/InfoItem';
 
 export const InfoItems = () => (
   <div>

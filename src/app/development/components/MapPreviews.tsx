@@ -1,5 +1,5 @@
 // The small map of a place, and of one that no map knows.
-import { MapPreview } from '../../../ui/MapPreview';
+import { MapPreview } from '../../../ui/cards/MapPreview';
 
 export const MapPreviews = () => (
   <>

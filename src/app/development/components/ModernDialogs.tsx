@@ -2,9 +2,9 @@
 import { useState } from 'react';
 import { ask } from '../../../flow/dialogs';
 import { showWalletDialog } from '../../../flow/wallet-question';
-import { Button } from '../../../ui/Button';
-import { ModernDialog } from '../../../ui/ModernDialog';
-import { usePage } from '../../../ui/page';
+import { Button } from '../../../ui/fields/Button';
+import { ModernDialog } from '../../../ui/pages/ModernDialog';
+import { usePage } from '../../../ui/pages/Frame';
 
 const long = Array.from({ length: 40 }, (_, index) => `Ligne ${index + 1}`);
 

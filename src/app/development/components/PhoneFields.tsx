@@ -2,9 +2,9 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState } from 'react';
 import { PhoneEntry } from '../../../flow/phone-entry';
-import { Button } from '../../../ui/Button';
-import { usePage } from '../../../ui/page';
-import { PhoneField } from '../../../ui/PhoneField';
+import { Button } from '../../../ui/fields/Button';
+import { usePage } from '../../../ui/pages/Frame';
+import { PhoneField } from '../../../ui/fields/PhoneField';
 
 export const PhoneFields = observer(() => {
   const page = usePage();

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { nav } from '../../../flow/navigator';
 import { userPickupProvider } from '../../../holders/UserPickupProvider';
 import type { Lieu } from '../../../records/trip';
-import { Button } from '../../../ui/Button';
+import { Button } from '../../../ui/fields/Button';
 
 export const PlaceSearches = observer(() => {
   const [address, setAddress] = useState<Lieu>();

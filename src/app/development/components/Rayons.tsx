@@ -2,8 +2,8 @@
 import { useState } from 'react';
 import { repository } from '../../../data/repository';
 import { userProvider } from '../../../holders/UserProvider';
-import { Button } from '../../../ui/Button';
-import { RayonComponentCustom } from '../../../ui/RayonComponent';
+import { Button } from '../../../ui/fields/Button';
+import { RayonComponentCustom } from '../../../ui/fields/RayonComponent';
 
 const step = (by: number) => async () => {
   const rayon = (userProvider.rayon ?? 0) + by;

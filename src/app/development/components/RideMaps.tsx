@@ -6,12 +6,12 @@ import { nav } from '../../../flow/navigator';
 import { every } from '../../../flow/repeat';
 import { metresBetween } from '../../../lib/distance';
 import type { Place } from '../../../lib/distance';
-import { Button } from '../../../ui/Button';
+import { Button } from '../../../ui/fields/Button';
 import { Circle, HeatMap, People, Route } from '../../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../../ui/map/marks';
 import { RideMap } from '../../../ui/map/RideMap';
-import { usePage } from '../../../ui/page';
-import { RestingSheet } from '../../../ui/RestingSheet';
+import { usePage } from '../../../ui/pages/Frame';
+import { RestingSheet } from '../../../ui/pages/RestingSheet';
 import css from './RideMaps.module.css';
 
 const depart = { latitude: 6.3725, longitude: 2.4163 };

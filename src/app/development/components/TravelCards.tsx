@@ -1,8 +1,8 @@
 // Trip cards: with times and without, past midnight, and for a part of a longer trip.
 import { useState } from 'react';
 import { Stamp } from '../../../lib/stamp';
-import { Button } from '../../../ui/Button';
-import { TravelCardItem, TravelCardItemFull } from '../../../ui/TravelCardItem';
+import { Button } from '../../../ui/fields/Button';
+import { TravelCardItem, TravelCardItemFull } from '../../../ui/cards/TravelCardItem';
 
 const places = { departPlace: 'Place de l’Étoile Rouge, Cotonou', arriveePlace: 'Marché Dantokpa, Cotonou' };
 const at = (hour: number, days = 0) => Stamp.of(2026, 3, 14 + days, hour, 5);

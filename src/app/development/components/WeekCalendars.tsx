@@ -5,8 +5,8 @@ import { pickDate } from '../../../flow/dialogs';
 import type { Page } from '../../../flow/page';
 import { HorizontalWeekCalendarState } from '../../../flow/week-calendar';
 import { Stamp } from '../../../lib/stamp';
-import { HorizontalWeekCalendar } from '../../../ui/HorizontalWeekCalendar';
-import { usePage } from '../../../ui/page';
+import { HorizontalWeekCalendar } from '../../../ui/fields/HorizontalWeekCalendar';
+import { usePage } from '../../../ui/pages/Frame';
 
 function create(page: Page, onDateSelected: (date: Stamp) => void): HorizontalWeekCalendarState {
   const today = Stamp.local().startOfDay();

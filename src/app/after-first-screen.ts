@@ -1,0 +1,50 @@
+// What starts behind the first screen, once that has been painted.
+import { reaction } from 'mobx';
+import { stopLive } from '../data/documents/database';
+import { FirebaseAPI } from '../data/documents/FirebaseAPI';
+import { nav } from '../flow/navigator';
+import { firstPicture } from '../lib/first-picture';
+import { backKey } from '../phone/back-key';
+import { clock } from '../phone/clock';
+import { notifications } from '../phone/notifications';
+import { wakeLock } from '../phone/wake-lock';
+import { session } from '../services/session';
+import { startHolders } from './holders';
+import { followPushes, showOffers } from './pushes';
+import { followReleases } from './releases';
+import { countScreens } from './screen-views';
+import { step } from './step';
+
+/** Nothing of a former driver may go on: no query, and no push message to this phone. */
+function endWithSession(): void {
+  session.whenEnding(stopLive);
+  session.whenEnding(() => session.user?.id !== undefined && FirebaseAPI.removeToken(session.user.id));
+}
+
+async function startWorker(): Promise<void> {
+  await firstPicture.whole();
+  const worker = new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
+  // Its errors are told here and nowhere else. One without a message: its file did not come.
+  worker.onerror = ({ message }) => {
+    if (message) reportError(new Error(`In the background worker: ${message}`));
+    else clock.after(5000, startWorker);
+  };
+}
+
+const steps: [name: string, run: () => unknown][] = [
+  ['the end of live queries', endWithSession],
+  ["the driver's state", startHolders],
+  ['ride offers', showOffers],
+  ['push messages', followPushes],
+  // A screen that opens by itself takes back the step out of the app.
+  ['the back key', () => reaction(() => nav.top, backKey.stay)],
+  ['its background worker', startWorker],
+  ['a screen that stays on', wakeLock.hold],
+  ['clearing old notifications', notifications.clearAll],
+  ['new releases', followReleases],
+  ['counting the opened screens', countScreens],
+];
+
+export function startBehind(): void {
+  for (const [name, run] of steps) void step(name, run);
+}

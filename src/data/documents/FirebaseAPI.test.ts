@@ -1,0 +1,169 @@
+// Tests conversations, notifications and push tokens with the real SDK against the simulator's database.
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import 'fake-indexeddb/auto';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { createDocuments } from '../../../simulator/documents/documents';
+import { badge } from '../../phone/badge';
+import { push } from '../../phone/push';
+import { User } from '../../records/account';
+
+// Under Node the SDK would take its build for servers, which speaks another protocol.
+vi.mock('firebase/firestore', () => vi.importActual('../../node_modules/@firebase/firestore/dist/index.esm.js'));
+
+const documents = createDocuments();
+const server = createServer((request, response) => void documents.handle(request, response));
+await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
+const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
+vi.stubGlobal('location', { host, origin: `http://${host}`, protocol: 'http:' });
+const { FirebaseAPI, getNotificationLength } = await import('./FirebaseAPI');
+const { openDatabase, stopLive } = await import('./database');
+const { disableNetwork, enableNetwork, terminate } = await import('firebase/firestore');
+const { kept } = await import('../store/remembered');
+
+const [me, other] = [7, 8];
+const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000);
+const message = (sender: number, date = new Date(), seen = false) => ({ text: 'Bonjour', date, seen, sender });
+
+beforeEach(() => {
+  stopLive();
+  documents.reset();
+});
+afterAll(async () => {
+  await terminate((await openDatabase()).db);
+  documents.close();
+  server.close();
+});
+
+test('a conversation is found whoever began it, and made only when there is none', async () => {
+  expect(await FirebaseAPI.checkIfChatAlreadyExists(me, other)).toBe('');
+  const id = await FirebaseAPI.createChat([other, me]);
+  await vi.waitFor(() => expect(documents.get(`messages/${id}`)).toEqual({ users: [other, me] }));
+  expect(await FirebaseAPI.checkIfChatAlreadyExists(me, other)).toBe(id);
+  expect(await FirebaseAPI.checkIfChatAlreadyExists(other, me)).toBe(id);
+  expect(await FirebaseAPI.checkIfChatAlreadyExists(me, 9)).toBe('');
+});
+
+test('only conversations with a message of the last days are listed', async () => {
+  const newest = { a: 0, b: 95, c: 97, future: -2 };
+  for (const [id, hours] of Object.entries(newest)) {
+    documents.set(`messages/${id}`, { users: [me, other] });
+    documents.add(`messages/${id}/chats`, message(other, hoursAgo(hours)));
+    documents.add(`messages/${id}/chats`, message(me, hoursAgo(500)));
+  }
+  documents.set('messages/empty', { users: [me, other] });
+  const chats = await FirebaseAPI.getUserChats(me);
+  expect(chats.map(({ id }) => id)).toEqual(['a', 'b', 'future']);
+});
+
+test('unread messages are followed live until they are read, and no longer than the session', async () => {
+  documents.add('messages/talk/chats', message(me));
+  documents.add('messages/talk/chats', message(other, hoursAgo(1)));
+  const counts: number[] = [];
+  FirebaseAPI.getUnreadMessage('talk', me).listen(messages => counts.push(messages.length));
+  await vi.waitFor(() => expect(counts).toEqual([1]));
+  documents.add('messages/talk/chats', message(other));
+  await vi.waitFor(() => expect(counts).toEqual([1, 2]));
+  await FirebaseAPI.readNotification('talk', me);
+  await vi.waitFor(() => expect(counts.at(-1)).toBe(0));
+  // The phone counts them as read at once, the database hears of it a moment later.
+  const unseen = () => documents.find('messages/talk/chats', [['seen', '==', false]]).map(({ data }) => data.sender);
+  await vi.waitFor(() => expect(unseen()).toEqual([me]));
+
+  stopLive();
+  const told = counts.length;
+  documents.add('messages/talk/chats', message(other));
+  await FirebaseAPI.getUserChats(me);
+  expect(counts).toHaveLength(told);
+});
+
+test('dates come as dates, however deep they lie', async () => {
+  const date = new Date(2026, 2, 1);
+  documents.set('notificationstaxi/a', { receiver: me, date, data: { stops: [{ at: date }] } });
+  const told = new Promise(resolve => FirebaseAPI.listenToMessagestate('a').listen(resolve));
+  expect(await told).toEqual({ id: 'a', receiver: me, date, data: { stops: [{ at: date }] } });
+});
+
+test('a document is missing only once the database has said so', async () => {
+  const { db } = await openDatabase();
+  const told = vi.fn();
+  await disableNetwork(db);
+  FirebaseAPI.getUserName(other).listen(told);
+  await new Promise(done => setTimeout(done, 50));
+  expect(told).not.toHaveBeenCalled();
+  await enableNetwork(db);
+  await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith(undefined));
+});
+
+test('archiving keeps what the other person has archived', async () => {
+  documents.set('messages/a', { users: [me, other], archivedFor: [other] });
+  const archived = () => documents.get('messages/a')!.archivedFor;
+  await FirebaseAPI.archiveChat('a', me);
+  await vi.waitFor(() => expect(archived()).toEqual([other, me]));
+  await FirebaseAPI.archiveChat('a', me);
+  await vi.waitFor(() => expect(archived()).toEqual([other, me, me]));
+  await expect(FirebaseAPI.archiveChat('missing', me)).rejects.toThrow('no such');
+});
+
+test('notifications are hidden and answered, and none is made by it', async () => {
+  for (const [id, receiver] of Object.entries({ a: me, b: me, c: other }))
+    documents.set(`notificationstaxi/${id}`, { receiver, seen: false, date: new Date() });
+  await FirebaseAPI.markAsUsed('a');
+  await vi.waitFor(() => expect(documents.get('notificationstaxi/a')).toMatchObject({ used: true }));
+  await expect(FirebaseAPI.archiveNotification('missing')).rejects.toThrow('no such');
+  await FirebaseAPI.removeUserChats(me);
+  const visible = () => documents.find('notificationstaxi').map(({ data }) => data.visible);
+  await vi.waitFor(() => expect(visible()).toEqual([false, false, undefined]));
+});
+
+test("the icon counts the driver's unseen notifications that were never hidden or shown again", async () => {
+  const show = vi.spyOn(badge, 'show').mockResolvedValue();
+  await getNotificationLength();
+  expect(show).not.toHaveBeenCalled();
+  await kept.saveUserData(User.fromJson({ id: me }));
+  const rows = [{}, {}, { visible: true }, { visible: false }, { visible: null }, { seen: true }, { receiver: other }];
+  for (const row of rows) documents.add('notificationstaxi', { receiver: me, seen: false, ...row });
+  await getNotificationLength();
+  expect(show).toHaveBeenCalledExactlyOnceWith(2);
+});
+
+test.each([
+  [{ lastname: 'Dossou' }, 'this phone', { username: 'Afi D', tokens: ['this phone'] }],
+  [{ lastname: '' }, 'this phone', { username: 'Afi', tokens: ['this phone'] }],
+  [{}, undefined, { username: 'Afi', tokens: ['old', 'other phone'] }],
+])('the push token is registered and removed: %j, %s', async (name, token, profile) => {
+  vi.spyOn(push, 'token').mockResolvedValue(token);
+  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi', ...name }));
+  await FirebaseAPI.initUser();
+  expect(documents.get('tokens/7')).toEqual({ ...profile, tokens: token ? [token] : [] });
+
+  documents.set('tokens/7', { username: 'A', tokens: ['old', 'other phone'] });
+  await FirebaseAPI.initUser();
+  expect(documents.get('tokens/7')).toEqual(profile);
+
+  documents.set('tokens/7', { username: 'A', tokens: ['this phone', 'other phone'] });
+  FirebaseAPI.removeToken(me);
+  const left = token ? ['other phone'] : ['this phone', 'other phone'];
+  await vi.waitFor(() => expect(documents.get('tokens/7')).toEqual({ username: 'A', tokens: left }));
+});
+
+test('a driver who signs in again at once keeps their push messages', async () => {
+  let find!: (token: string) => void;
+  vi.spyOn(push, 'token')
+    .mockReturnValueOnce(new Promise(done => (find = done)))
+    .mockResolvedValue('this phone');
+  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi' }));
+  FirebaseAPI.removeToken(me);
+  await FirebaseAPI.initUser();
+  find('this phone');
+  await FirebaseAPI.createChat([me, other]);
+  expect(documents.get('tokens/7')).toMatchObject({ tokens: ['this phone'] });
+});
+
+test('a phone that cannot get push messages still tells the driver’s name', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(push, 'token').mockRejectedValue(new Error('push service not available'));
+  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi', lastname: 'Dossou' }));
+  await FirebaseAPI.initUser();
+  expect(documents.get('tokens/7')).toEqual({ username: 'Afi D', tokens: [] });
+});

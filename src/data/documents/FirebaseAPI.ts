@@ -1,0 +1,149 @@
+// Notifications, conversations and push tokens, which live in the document database beside the REST back end.
+import { badge } from '../../phone/badge';
+import { push } from '../../phone/push';
+import type { User } from '../../records/account';
+import { liveDocument, liveQuery, once, openDatabase } from './database';
+import type { Found } from './database';
+import { kept } from '../store/remembered';
+import { queries } from './queries';
+import type { AppNotification, Chat, Profile } from './queries';
+
+const day = 86_400_000;
+
+/** A write that nobody waits for. */
+const started = (what: string, write: Promise<unknown>) =>
+  void write.catch(error => console.warn(`${what} could not be written. ${String(error)}`));
+
+/** The name that others see: "Afi D", or the first name alone. */
+const displayName = ({ firstname = '', lastname = '' }: User) => {
+  const [letter = ''] = lastname.trim();
+  return `${firstname} ${letter}`.trim();
+};
+
+/** Fails when there is no such notification, or when the database does not answer. */
+async function changeNotification(id: string, fields: Partial<AppNotification>): Promise<void> {
+  const { db, doc, getDoc, updateDoc } = await openDatabase();
+  const notification = doc(db, 'notificationstaxi', id);
+  if (!(await getDoc(notification)).exists()) throw new Error('There is no such notification');
+  started('A notification', updateDoc(notification, fields));
+}
+
+/** What one more archiving makes of the list: a repeated one counts twice. */
+async function archive(id: string, user: number, archivedFor: number[] = []): Promise<void> {
+  const { arrayUnion, db, doc, updateDoc } = await openDatabase();
+  // The union also keeps what the other person does at the same moment.
+  const next = archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user);
+  started('A conversation', updateDoc(doc(db, 'messages', id), { archivedFor: next }));
+}
+
+/** The unread notifications that count; one that has ever been hidden or shown again does not. */
+export const unread = (notifications: AppNotification[]) =>
+  notifications.filter(notification => !('visible' in notification)).length;
+
+const noToken = (error: unknown) => console.warn(`This phone gets no push messages. ${String(error)}`);
+/** The driver whom this phone gets push messages for. */
+let registered: number | undefined;
+
+export const FirebaseAPI = {
+  /** Tells the platform the driver's name for others, and where push messages reach this phone. */
+  async initUser(): Promise<void> {
+    try {
+      const { arrayUnion, db, doc, setDoc } = await openDatabase();
+      const token = await push.token().catch(noToken);
+      const user = await kept.fetchUser();
+      if (user?.id === undefined) return;
+      registered = user.id;
+      // A phone without push adds its driver's name, and leaves another phone's token alone.
+      const tokens = token ? [token] : arrayUnion();
+      await setDoc(doc(db, 'tokens', String(user.id)), { username: displayName(user), tokens }, { merge: true });
+    } catch (error) {
+      console.warn(`Others do not see the driver's name yet. ${String(error)}`);
+    }
+  },
+
+  /** At sign-out: a former driver's offers must not reach this phone. Nobody waits for it, whatever the network does. */
+  removeToken(driver: number): void {
+    registered = undefined;
+    const remove = async () => {
+      const { arrayRemove, db, doc, updateDoc } = await openDatabase();
+      const token = await push.token();
+      // They may have signed in again while the phone was looking for it.
+      if (!token || registered === driver) return;
+      await updateDoc(doc(db, 'tokens', String(driver)), { tokens: arrayRemove(token) });
+    };
+    started('The end of push messages', remove());
+  },
+
+  /** The id of the conversation of two users, or an empty text. */
+  async checkIfChatAlreadyExists(me: number, other: number): Promise<string> {
+    const chats = await once(queries.chats(me));
+    return chats.find(({ users }) => users.includes(other))?.id ?? '';
+  },
+
+  /** The id of the new conversation, or an empty text when the database does not answer. */
+  async createChat(users: number[]): Promise<string> {
+    try {
+      const { collection, db, doc, getDoc, setDoc } = await openDatabase();
+      const chat = doc(collection(db, 'messages'));
+      await getDoc(chat);
+      started('A conversation', setDoc(chat, { users }));
+      return chat.id;
+    } catch (error) {
+      console.warn(`No conversation was made. ${String(error)}`);
+      return '';
+    }
+  },
+
+  /** The user's conversations with a message of the last days: up to 3 whole days old. */
+  async getUserChats(me: number): Promise<Found<Chat>[]> {
+    const chats = await once(queries.chats(me));
+    const newest = await Promise.all(chats.map(({ id }) => once(queries.newestMessage(id))));
+    return chats.filter((_, index) => {
+      const [message] = newest[index]!;
+      return message && Date.now() - message.date.getTime() < 4 * day;
+    });
+  },
+
+  getUnreadMessage: (chat: string, me: number) => liveQuery(queries.unreadMessages(chat, me)),
+  getChatLastMessage: (chat: string) => liveQuery(queries.newestMessages(chat)),
+  listenChat: (chat: string) => liveQuery(queries.messages(chat)),
+  getUserName: (user: number) => liveDocument<Profile>(`tokens/${user}`),
+  listenToMessagestate: (notification: string) => liveDocument<AppNotification>(`notificationstaxi/${notification}`),
+  allerCoursePlanifierListen: (driver: number) => liveQuery(queries.plannedRide(driver)),
+
+  /** Marks what the others have written as read. */
+  async readNotification(chat: string, me: number): Promise<void> {
+    const { db, doc, updateDoc } = await openDatabase();
+    for (const { id } of await once(queries.unreadMessages(chat, me)))
+      started('A read message', updateDoc(doc(db, 'messages', chat, 'chats', id), { seen: true }));
+  },
+
+  async archiveChat(chat: string, me: number): Promise<void> {
+    const { db, doc, getDoc } = await openDatabase();
+    const found = await getDoc(doc(db, 'messages', chat));
+    if (!found.exists()) throw new Error('There is no such conversation');
+    await archive(chat, me, found.get('archivedFor'));
+  },
+
+  /** Puts all the user's conversations and notifications away. */
+  async removeUserChats(me: number): Promise<void> {
+    const [chats, notifications] = await Promise.all([once(queries.chats(me)), once(queries.notifications(me))]);
+    const { db, doc, updateDoc } = await openDatabase();
+    for (const { id, archivedFor } of chats) void archive(id, me, archivedFor);
+    for (const { id, visible } of notifications)
+      if (visible !== false) started('A notification', updateDoc(doc(db, 'notificationstaxi', id), { visible: false }));
+  },
+
+  archiveNotification: (id: string) => changeNotification(id, { visible: false }),
+  markAsUsed: (id: string) => changeNotification(id, { used: true }),
+};
+
+/** Shows the number of unread notifications on the app's icon; a failure leaves it as it is. */
+export async function getNotificationLength(): Promise<void> {
+  try {
+    const user = await kept.fetchUser();
+    if (user?.id !== undefined) await badge.show(unread(await once(queries.unseenNotifications(user.id))));
+  } catch (error) {
+    console.warn(`The number on the app's icon stays as it is. ${String(error)}`);
+  }
+}

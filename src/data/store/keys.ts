@@ -1,0 +1,105 @@
+// Everything the app keeps on the phone: one row for each key, with the kind of its value.
+import { preferences, secureStore } from '../../phone/store';
+import type { Store } from '../../phone/store';
+import { AutoMoto, Permis, Preferences, User } from '../../records/account';
+import { RecordError } from '../../records/codec';
+import type { RecordType } from '../../records/codec';
+
+interface Kept<T> {
+  store: Store;
+  /** The value, or none when there is none or it cannot be read. */
+  read(kept: unknown): T | undefined;
+  write(value: T): unknown;
+}
+
+const plain = <T>(fits: (kept: unknown) => kept is T, store = preferences): Kept<T> => ({
+  store,
+  read: kept => (fits(kept) ? kept : undefined),
+  write: value => value,
+});
+const isText = (kept: unknown) => typeof kept === 'string';
+const text = plain(isText);
+const secret = plain(isText, secureStore);
+const flag = plain(kept => typeof kept === 'boolean');
+const whole = plain(kept => typeof kept === 'number');
+const texts = plain((kept): kept is string[] => Array.isArray(kept) && kept.every(isText));
+
+/** A record as JSON text. One that cannot be read counts as none, or the app would never open again. */
+const json = <T>(record: RecordType<T>): Kept<T> => ({
+  store: preferences,
+  read: kept => {
+    if (kept === undefined) return undefined;
+    try {
+      return record.fromJson(JSON.parse(kept as string));
+    } catch (error) {
+      // What JSON.parse says quotes the text, which may hold the session's token.
+      const reason = error instanceof RecordError ? error.message : `${record.name}: not JSON`;
+      console.warn(`A record kept on the phone cannot be read and counts as none. ${reason}`);
+      return undefined;
+    }
+  },
+  write: value => JSON.stringify(record.toJson(value)),
+});
+
+const DatabaseConstants = {
+  // The session
+  user: json(User),
+  auto: json(AutoMoto),
+  permis: json(Permis),
+  preferences: json(Preferences),
+  logged_in: flag,
+  check_if_online: flag,
+  currentAccount: text,
+  code_parrainage_ui: flag,
+
+  // Remembered for the next sign-in by fingerprint
+  tel_driver: text,
+  codeContry_driver: text,
+  pwd_driver: secret,
+  keyEnc_driver: secret,
+
+  // Places searched for carpool trips, each the JSON text of a `Lieu`
+  memory_search_result: texts,
+  memory_search_result_arriver: texts,
+
+  // Ride offers and positions, shared with the background
+  playAudio: flag,
+  play_sound: flag,
+  notifDocId: text,
+  processed_notifications: texts,
+  /** Milliseconds since the epoch. */
+  last_execution_time: whole,
+
+  // What the driver has seen or answered
+  already_launched: flag,
+  is_location_permission_accepted: flag,
+  /** A local date-time. */
+  credit_wallet_remin: text,
+
+  // Written by nothing any more; signing out clears what may be left.
+  stats: text,
+  bot_message: text,
+  alert_fraud: text,
+};
+
+export type Key = keyof typeof DatabaseConstants;
+type Value<K extends Key> = (typeof DatabaseConstants)[K] extends Kept<infer T> ? T : never;
+const row = <K extends Key>(key: K) => DatabaseConstants[key] as unknown as Kept<Value<K>>;
+
+export const read = async <K extends Key>(key: K): Promise<Value<K> | undefined> =>
+  row(key).read(await row(key).store.get(key));
+export const write = <K extends Key>(key: K, value: Value<K>): Promise<void> =>
+  row(key).store.set(key, row(key).write(value));
+export const remove = (key: Key): Promise<void> => row(key).store.remove(key);
+/** Changes a value in one step over all contexts and gives the new one; `next` gives none to leave things as they are. */
+export async function change<K extends Key>(
+  key: K,
+  next: (old: Value<K> | undefined) => Value<K> | undefined,
+): Promise<Value<K> | undefined> {
+  const { store, read, write } = row(key);
+  const kept = await store.update<unknown>(key, old => {
+    const value = next(read(old));
+    return value === undefined ? old : write(value);
+  });
+  return read(kept);
+}

@@ -1,0 +1,85 @@
+// What the facade keeps on the phone: the session's records and flags, recent places, remembered sign-in values.
+import type { AutoMoto, Permis, Preferences, User } from '../../records/account';
+import { read, remove, write } from './keys';
+import type { Key } from './keys';
+
+const sessionKeys = [
+  'logged_in',
+  'user',
+  'permis',
+  'preferences',
+  'auto',
+  'stats',
+  'memory_search_result',
+  'bot_message',
+  'alert_fraud',
+  'memory_search_result_arriver',
+  'check_if_online',
+] satisfies Key[];
+const signInKeys = ['tel_driver', 'codeContry_driver', 'pwd_driver', 'keyEnc_driver'] satisfies Key[];
+
+/** Tries every key, also after one that fails; tells whether all are gone. */
+async function removeAll(keys: Key[]): Promise<boolean> {
+  const results = await Promise.allSettled(keys.map(remove));
+  const left = keys.filter((_, index) => results[index]!.status === 'rejected');
+  if (left.length) console.warn(`Could not remove from the phone: ${left.join(', ')}`);
+  return !left.length;
+}
+
+export const kept = {
+  fetchUser: () => read('user'),
+  saveUserData: (user: User) => write('user', user),
+  fetchUserAuto: () => read('auto'),
+  saveUserAuto: (auto: AutoMoto) => write('auto', auto),
+  fetchPermisLocal: () => read('permis'),
+  saveUserPermis: (permis: Permis) => write('permis', permis),
+  fetchUserPrefs: () => read('preferences'),
+  saveUserPrefs: (preferences: Preferences) => write('preferences', preferences),
+  async fetchUserAndCarData() {
+    return { city: (await read('user'))?.adresse, vehicule: (await read('auto'))?.id };
+  },
+  /** The account kind of the travel preferences. */
+  async getCurrentUserType() {
+    const preferences = await read('preferences');
+    return preferences ? preferences.userType : 'moto';
+  },
+
+  isLoggedIn: async () => (await read('logged_in')) ?? false,
+  logUser: () => write('logged_in', true),
+  appLaunched: async () => (await read('already_launched')) ?? false,
+  setAppLaunched: () => write('already_launched', true),
+  getOnlineStatus: async () => (await read('check_if_online')) ?? false,
+  setOnlineStatus: (online: boolean) => write('check_if_online', online),
+  getCurrentAccount: async () => (await read('currentAccount')) ?? 'passager',
+  setCurrentAccount: () => write('currentAccount', 'conducteur'),
+  getPlayAudio: async () => (await read('playAudio')) ?? false,
+  savePlayAudio: (playing: boolean) => write('playAudio', playing),
+  getPlaySound: async () => (await read('play_sound')) ?? false,
+  setPlaySound: (given: boolean) => write('play_sound', given),
+  getIsLocationPermissionAccepted: async () => (await read('is_location_permission_accepted')) ?? false,
+  setIsLocationPermissionAccepted: () => write('is_location_permission_accepted', true),
+  getCodeParrainageUi: () => read('code_parrainage_ui'),
+  setCodeParrainageUi: () => write('code_parrainage_ui', true),
+  resetCodeParrainageUi: () => remove('code_parrainage_ui'),
+  setNotifDocId: (documentId: string) => write('notifDocId', documentId),
+  clearNotifDocId: () => remove('notifDocId'),
+
+  getMemorySearchResult: async () => (await read('memory_search_result')) ?? [],
+  setMemorySearchResult: (places: string[]) => write('memory_search_result', places),
+  getMemoryArriverSearchResult: async () => (await read('memory_search_result_arriver')) ?? [],
+  setMemoryArriverSearchResult: (places: string[]) => write('memory_search_result_arriver', places),
+
+  getTel: async () => (await read('tel_driver')) ?? '',
+  setTel: (tel: string) => write('tel_driver', tel),
+  getCodeContry: async () => (await read('codeContry_driver')) ?? '',
+  setCodeContry: (code: string) => write('codeContry_driver', code),
+  getPassword: async () => (await read('pwd_driver')) ?? '',
+  setPassword: (password: string) => write('pwd_driver', password),
+  getKeyEnc: async () => (await read('keyEnc_driver')) ?? '',
+  setKeyEnc: (key: string) => write('keyEnc_driver', key),
+
+  /** Removes what belongs to the signed-in driver; tells whether all of it is gone. */
+  logOutUser: () => removeAll(sessionKeys),
+  /** Removes what the next sign-in by fingerprint would need. */
+  forgetSignIn: () => removeAll(signInKeys),
+};

@@ -1,0 +1,46 @@
+// The page of a history by day: the week strip above, the day's records below, and a button back at the thumb.
+import { ArrowLeft } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import type { HistoryByDay as Day } from '../../flow/history-by-day';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import css from './HistoryByDay.module.css';
+import { HorizontalWeekCalendar } from '../fields/HorizontalWeekCalendar';
+import { Failed, Loading } from '../pages/Outcome';
+import { usePage } from '../pages/Frame';
+
+interface Props<T> {
+  history: Day<T>;
+  /** Draws the records of the day; a day without any is its business too. */
+  children: (data: T) => ReactNode;
+}
+
+const Records = observer(({ history, children }: Props<any>) => {
+  const { data, isLoading, processState } = history;
+  if (processState === 'ERROR') return <Failed retry={() => void history.load()} />;
+  if (data === undefined) return <Loading />;
+  return (
+    <>
+      {isLoading && <div className={css.loading} role="progressbar" aria-label={t('Chargement')} />}
+      {children(data)}
+    </>
+  );
+});
+
+export function HistoryByDay<T>({ history, children }: Props<T>) {
+  const page = usePage();
+  return (
+    <main className={css.page}>
+      <header>
+        <HorizontalWeekCalendar calendar={history.calendar} />
+      </header>
+      <div className={css.records}>
+        <Records history={history}>{children}</Records>
+      </div>
+      <button type="button" className={css.back} aria-label={t('Retour')} onClick={() => nav.close(page)}>
+        <ArrowLeft aria-hidden />
+      </button>
+    </main>
+  );
+}

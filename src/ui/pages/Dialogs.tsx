@@ -1,0 +1,62 @@
+// Draws the questions and the wait dialog that a page has open.
+import { observer } from 'mobx-react-lite';
+import type { Dialog, Question } from '../../flow/dialogs';
+import type { Page } from '../../flow/page';
+import { Button } from '../fields/Button';
+import css from './Dialogs.module.css';
+import { later } from './later';
+import { useLeaving } from './useLeaving';
+import { ModernPanel } from './ModernDialog';
+
+const CustomDatePicker = later(async () => (await import('../fields/CustomDatePicker')).CustomDatePicker);
+
+const Asked = ({ question }: { question: Question }) => (
+  <ModernPanel
+    title={question.title}
+    message={question.message}
+    actions={question.choices.map(choice => (
+      <Button key={choice.label} look={choice.look ?? 'main'} onClick={() => question.answer(choice.value)}>
+        {choice.label}
+      </Button>
+    ))}
+  />
+);
+
+export const Dialogs = observer(({ page }: { page: Page }) => {
+  const { items, leaving } = useLeaving<Dialog>(page.dialogs.slice(), 300);
+  return [...leaving, ...items].map(dialog => {
+    const going = leaving.includes(dialog);
+    const outside = (dialog.kind === 'question' && dialog.outside) || (dialog.kind === 'date' && dialog.history);
+    if (dialog.kind === 'wait')
+      return going ? null : (
+        <div
+          key={dialog.id}
+          className={css.shade}
+          data-kind="wait"
+          role="alertdialog"
+          aria-busy
+          aria-label={dialog.message}
+        >
+          <div className={css.wait}>
+            <span className={css.turning} />
+            {dialog.message}
+          </div>
+        </div>
+      );
+    return (
+      <div
+        key={dialog.id}
+        className={css.shade}
+        data-leaving={going || undefined}
+        inert={going}
+        onClick={event => outside && event.target === event.currentTarget && dialog.answer()}
+      >
+        {dialog.kind === 'question' ? (
+          <Asked question={dialog} />
+        ) : (
+          <CustomDatePicker {...dialog} onConfirm={dialog.answer} onCancel={() => dialog.answer()} />
+        )}
+      </div>
+    );
+  });
+});

@@ -1,0 +1,13 @@
+// Stands in for a screen whose file could not be fetched.
+import { WifiOff } from 'lucide-react';
+import { t } from '../../lib/translation';
+import { Button } from '../fields/Button';
+import css from './LoadFailed.module.css';
+
+export const LoadFailed = ({ retry }: { retry: () => void }) => (
+  <div className={css.failed}>
+    <WifiOff size={56} />
+    <p>{t("Cet écran n'a pas pu être chargé. Vérifiez votre connexion.")}</p>
+    <Button onClick={retry}>{t('Réessayer')}</Button>
+  </div>
+);

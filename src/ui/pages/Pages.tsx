@@ -1,0 +1,114 @@
+// Draws the open pages above each other, each in a frame of its own with its dialogs over it.
+import { observer } from 'mobx-react-lite';
+import { useEffect, useState, type ComponentType } from 'react';
+import { nav, type ScreenName } from '../../flow/navigator';
+import { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
+import { update } from '../../phone/update';
+import { Caught } from './Caught';
+import { Dialogs } from './Dialogs';
+import css from './Pages.module.css';
+import { useLeaving } from './useLeaving';
+import { LoadFailed } from './LoadFailed';
+import { Frame, useFrame } from './Frame';
+
+/** What every screen's view is given. */
+export interface ScreenProps<N extends ScreenName> {
+  page: Page<N>;
+}
+export type ScreenView = ComponentType<{ page: any }>;
+type Load = (name: ScreenName) => Promise<ScreenView>;
+
+const views = new Map<ScreenName, ScreenView>();
+let load: Load;
+/** Tells the frames where the screens are; called once, with the table of screens. */
+export const setScreens = (from: Load) => void (load = from);
+/** Fetches a screen ahead of time. */
+export const fetchScreen = async (name: ScreenName): Promise<ScreenView> => {
+  const view = views.get(name) ?? (await load(name));
+  views.set(name, view);
+  return view;
+};
+
+/** The view of a page, once its file is there. */
+function View({ page }: { page: Page }) {
+  const [view, setView] = useState(() => views.get(page.name));
+  const [failed, setFailed] = useState(false);
+  useEffect(() => {
+    if (view || failed) return;
+    fetchScreen(page.name).then(
+      found => setView(() => found),
+      async () => setFailed(!(await update.renew())),
+    );
+  }, [page, view, failed]);
+  useEffect(() => {
+    if (view || !failed) return;
+    // A ride offer cannot wait until its driver asks again.
+    return every(page, 3000, () =>
+      fetchScreen(page.name).then(
+        found => setView(() => found),
+        () => undefined,
+      ),
+    );
+  }, [page, view, failed]);
+  const Found = view;
+  if (Found) {
+    return (
+      <Caught>
+        <Found page={page} />
+      </Caught>
+    );
+  }
+  return failed ? <LoadFailed retry={() => setFailed(false)} /> : <div className={css.loading} />;
+}
+
+const PageFrame = observer(({ page, leaving, depth }: { page: Page; leaving?: 'out' | 'under'; depth: number }) => {
+  const [overlay, setOverlay] = useState<HTMLElement | null>(null);
+  return (
+    <Frame value={{ page, overlay }}>
+      <section
+        className={css.page}
+        style={{ zIndex: depth }}
+        data-screen={page.name}
+        data-transition={page.transition}
+        data-leaving={leaving}
+        data-covered={page.covered || undefined}
+        inert={page.covered || leaving !== undefined}
+      >
+        <div className={css.content} inert={page.layers.length > 0}>
+          <View page={page} />
+        </div>
+        <div className={css.overlay} ref={setOverlay} />
+        <Dialogs page={page} />
+      </section>
+    </Frame>
+  );
+});
+
+export const Pages = observer(() => {
+  const { items, leaving } = useLeaving(nav.pages, 250);
+  // The order of opening is the order in the document, so that no page is ever moved there.
+  const all = [...items, ...leaving].toSorted((a, b) => a.id - b.id);
+  const newest = items.at(-1)?.id ?? 0;
+  return all.map(page => {
+    const depth = items.indexOf(page);
+    if (depth >= 0) return <PageFrame key={page.id} page={page} depth={depth} />;
+    // A page that something newer has replaced waits beneath it until that has come in.
+    const under = newest > page.id;
+    return (
+      <PageFrame key={page.id} page={page} leaving={under ? 'under' : 'out'} depth={items.length - (under ? 1 : 0)} />
+    );
+  });
+});
+
+/** A screen as a part of another one, as the home shell draws its body; a key makes it anew for another record. */
+export function Screen<N extends ScreenName>({ name, needs }: { name: N; needs: Page<N>['needs'] }) {
+  const { page: host, overlay } = useFrame();
+  const [part] = useState(() => new Page(name, needs, 'instant', host) as unknown as Page);
+  useEffect(() => () => part.end(undefined), [part]);
+  return (
+    <Frame value={{ page: part, overlay }}>
+      <View page={part} />
+    </Frame>
+  );
+}

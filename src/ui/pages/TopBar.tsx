@@ -1,0 +1,28 @@
+// The bar at the top of most pages: back, title and what the page puts at its end.
+import { ArrowLeft } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { usePage } from './Frame';
+import css from './TopBar.module.css';
+
+interface Props {
+  /** Left out where something else stands in its place. */
+  title?: string;
+  /** What the arrow does, where it is not simply going back. */
+  onBack?: () => void;
+  children?: ReactNode;
+}
+
+export function TopBar({ title, onBack, children }: Props) {
+  const page = usePage();
+  return (
+    <header className={css.bar}>
+      <button type="button" className={css.back} aria-label={t('Retour')} onClick={onBack ?? (() => nav.close(page))}>
+        <ArrowLeft />
+      </button>
+      {title && <h1>{title}</h1>}
+      {children}
+    </header>
+  );
+}
