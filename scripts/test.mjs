@@ -10,7 +10,7 @@ if (!findChromium()) installChromium();
 const STEPS = [
   ['types', 'tsc', '-p', 'tsconfig.json'],
   ['types of the workers', 'tsc', '-p', 'tsconfig.worker.json'],
-  ['lint', 'oxlint'],
+  ['lint', 'oxlint', '-c', 'oxlint.config.mjs'],
   ['format', 'oxfmt', '--check'],
   ['unit tests', 'vitest', 'run'],
   ['production build', 'node', 'scripts/build.mjs', '--quiet'],

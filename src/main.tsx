@@ -1,8 +1,8 @@
 // The page's door: draws the first screen as soon as it can, and starts everything else behind it.
 import { createRoot } from 'react-dom/client';
 import { App } from './app/App';
-import { start, startBehind } from './app/start';
+import { start, startRest } from './app/start';
 import './ui/base.css';
 
 // Not awaited here: what is loaded meanwhile imports from this very file once it is built, and would wait for it.
-void start().then(() => createRoot(document.getElementById('root')!).render(<App painted={startBehind} />));
+void start().then(() => createRoot(document.getElementById('root')!).render(<App painted={startRest} />));

@@ -1,6 +1,6 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
-import { kept } from './data/store/remembered';
+import { remembered } from './data/store/remembered';
 import { htmlText } from './lib/html-text';
 import { notifications } from './phone/notifications';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
@@ -104,7 +104,7 @@ async function take(push: PushMessage, hidden: boolean) {
   const offer = offerInPush(push);
   if (offer) {
     // Nobody is told of a former driver's offers.
-    if (!isSeen && (await kept.fetchUser())) await announce(offer);
+    if (!isSeen && (await remembered.fetchUser())) await announce(offer);
   } else if (push.notification || !(isSeen || isCheck)) {
     // A push that shows nothing to a driver who does not see the app costs it its right to get more.
     const { title = 'Nouvelle notification', body = '' } = push.notification ?? {};

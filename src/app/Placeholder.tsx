@@ -3,6 +3,7 @@ import { nav, type ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import { userProvider } from '../holders/UserProvider';
 import { t } from '../lib/translation';
+import type { Label } from '../lib/translation';
 import { Button } from '../ui/fields/Button';
 import { TopBar } from '../ui/pages/TopBar';
 import css from './Placeholder.module.css';
@@ -11,7 +12,7 @@ import { screens } from './screens';
 export function Placeholder({ page }: { page: Page<ScreenName> }) {
   const row = screens[page.name];
   if (!('later' in row)) return null;
-  const ways = Object.entries(row.later) as [string, never][];
+  const ways = Object.entries(row.later) as [Label, never][];
   const close = (result: never) => {
     userProvider.complete(row.completes);
     nav.close(page, result);

@@ -45,6 +45,6 @@ const steps: [name: string, run: () => unknown][] = [
   ['counting the opened screens', countScreens],
 ];
 
-export function startBehind(): void {
+export function startAfterFirstScreen(): void {
   for (const [name, run] of steps) void step(name, run);
 }

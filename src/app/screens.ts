@@ -5,6 +5,7 @@ import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
 import type { TYPE_OF_START } from '../lib/kinds';
 import type { Stamp } from '../lib/stamp';
+import type { Label } from '../lib/translation';
 import type { AccountValidation, AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
@@ -127,11 +128,11 @@ declare module '../flow/navigator' {
 type Row<N extends ScreenName> =
   | { load: () => Promise<{ default: ScreenView }> }
   /** Not built yet: the placeholder shows its title, and offers these ways of closing it. */
-  | { later: Record<string, Gives<N>>; title: string; completes?: Partial<AccountValidation> };
+  | { later: Partial<Record<Label, Gives<N>>>; title: Label; completes?: Partial<AccountValidation> };
 
-const later = (title: string) => ({ later: {}, title });
+const later = (title: Label) => ({ later: {}, title });
 /** Screens in which the driver completes the account: "Enregistré" lets a new driver on until the app starts again. */
-const saving = (title: string, completes: Partial<AccountValidation>) => ({
+const saving = (title: Label, completes: Partial<AccountValidation>) => ({
   later: { Enregistré: undefined },
   title,
   completes,

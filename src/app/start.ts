@@ -93,14 +93,14 @@ export async function start(): Promise<void> {
 }
 
 /** Ride offers, push messages and whatever else follows the first screen; on the road a file may need a second try. */
-const fetchBehind = (): void =>
+const fetchRest = (): void =>
   void import('./after-first-screen').then(
-    behind => behind.startBehind(),
-    async () => (await update.renew()) || clock.after(2000, fetchBehind),
+    rest => rest.startAfterFirstScreen(),
+    async () => (await update.renew()) || clock.after(2000, fetchRest),
   );
 
-export function startBehind(): void {
+export function startRest(): void {
   // A driver's home screen shows what this brings, and has a map that tells when it stands.
-  if (session.signedIn) return fetchBehind();
-  requestIdleCallback(() => (firstPicture.stands(), fetchBehind()), { timeout: 2000 });
+  if (session.signedIn) return fetchRest();
+  requestIdleCallback(() => (firstPicture.stands(), fetchRest()), { timeout: 2000 });
 }

@@ -1,12 +1,12 @@
 // Back-end access for workers, which have no session of their own: they take the token from the phone's store.
 import { createHttp, initHttpClient, request } from './http';
 import type { Http } from './http';
-import { kept } from './store/remembered';
+import { remembered } from './store/remembered';
 import { done, json, post, put } from './operation';
 
 /** A client of its own, signed for the stored driver; none when nobody is signed in. */
 export async function backgroundHttp(): Promise<Http | undefined> {
-  const user = await kept.fetchUser();
+  const user = await remembered.fetchUser();
   return user && initHttpClient(user.tokenSalt, createHttp());
 }
 

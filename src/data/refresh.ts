@@ -4,7 +4,7 @@ import { isObject } from '../records/codec';
 import type { JsonObject } from '../records/codec';
 import { client } from './client';
 import { change } from './store/keys';
-import { kept } from './store/remembered';
+import { remembered } from './store/remembered';
 
 /** What a reply of "/me" replaces in the stored account: members of its "user" and of its "personne". */
 interface Refreshed {
@@ -51,7 +51,7 @@ const part = (reply: JsonObject, name: string): JsonObject => {
 
 /** Refreshes the stored account from the back end and gives it; without one nothing is asked. */
 export async function getUser(names: Refreshed = account): Promise<User | undefined> {
-  const driver = await kept.fetchUser();
+  const driver = await remembered.fetchUser();
   if (!driver) return undefined;
   const me = await client.getUserData();
   return change('user', user => {
@@ -70,10 +70,10 @@ export async function renew<T>(
   failed = stays,
 ): Promise<void> {
   try {
-    const driver = await kept.fetchUser();
+    const driver = await remembered.fetchUser();
     if (!driver) return;
     const record = await ask();
-    if ((await kept.fetchUser())?.id === driver.id) await save(record);
+    if ((await remembered.fetchUser())?.id === driver.id) await save(record);
   } catch (error) {
     failed(error);
   }

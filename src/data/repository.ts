@@ -4,8 +4,8 @@ import { Travel, TravelUpdateRequest } from '../records/trip';
 import type { MyTravels } from '../records/trip';
 import { markUserAsInternet } from './background';
 import { client } from './client';
-import { due } from './store/intervals';
-import { kept } from './store/remembered';
+import { intervals } from './store/intervals';
+import { remembered } from './store/remembered';
 import { getUser, renew } from './refresh';
 import { getTransportWay, getTransportWayString } from './transport-ways';
 
@@ -40,23 +40,23 @@ const {
 const ofDriver =
   <T>(ask: (driver: { id: number }) => Promise<T[]>) =>
   async (): Promise<T[]> => {
-    const id = (await kept.fetchUser())?.id;
+    const id = (await remembered.fetchUser())?.id;
     return id === undefined ? [] : ask({ id });
   };
 
 export const repository = {
   ...calls,
-  ...kept,
-  ...due,
+  ...remembered,
+  ...intervals,
   getTransportWay,
   getTransportWayString,
   markUserAsInternet,
 
   getUser,
   refreshUserData: getUserData,
-  fetchAutoMoto: (failed?: (error: unknown) => void) => renew(calls.getUserAuto, kept.saveUserAuto, failed),
-  fetchPrefs: (failed?: (error: unknown) => void) => renew(calls.getUserPreferences, kept.saveUserPrefs, failed),
-  retrievePermis: () => renew(getPermisData, kept.saveUserPermis),
+  fetchAutoMoto: (failed?: (error: unknown) => void) => renew(calls.getUserAuto, remembered.saveUserAuto, failed),
+  fetchPrefs: (failed?: (error: unknown) => void) => renew(calls.getUserPreferences, remembered.saveUserPrefs, failed),
+  retrievePermis: () => renew(getPermisData, remembered.saveUserPermis),
   checkParrainCode: validateParrainCode,
 
   demarrerCourse: (courseId: number, hourly: boolean) =>

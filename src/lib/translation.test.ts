@@ -1,7 +1,10 @@
 import { autorun } from 'mobx';
 import { expect, test } from 'vitest';
 import { setLanguage } from './language';
-import { t, translation } from './translation';
+import { t as typed, translation } from './translation';
+
+/** For texts that no screen says. */
+const t = typed as (text: string, values?: Record<string, string | number>) => string;
 
 test('texts change with the language and redraw their observers', async () => {
   const shown: string[] = [];

@@ -1,7 +1,12 @@
 // The interface's texts: French as written in the code, English from its table. Works in every context of the app.
 import { makeAutoObservable, observableRef } from 'mobx';
+import type { Text } from './english';
 import { fill } from './template';
 import type { Names, Values } from './template';
+
+export type { Text };
+/** A text without places for values. */
+export type Label = { [T in Text]: [Names<T>] extends [never] ? T : never }[Text];
 
 export type Language = 'fr' | 'en';
 /** French text: the same in another language. */
@@ -33,8 +38,9 @@ class Translation {
 
 export const translation = new Translation();
 
-/** The text in the language of the interface: `t('Bonjour {name}', { name })`. Views that observe redraw when it changes. */
-export const t = <const T extends string>(
-  text: T,
-  ...[values]: [Names<T>] extends [never] ? [] : [values: Values<T>]
-) => (values ? fill(translation.find(text), values) : translation.find(text));
+/**
+ * The text in the language of the interface: `t('Bonjour {name}', { name })`. Views that observe redraw when it changes. A
+ * text that has no English (src/lib/english) does not compile; what comes from the back end is looked up by `find`.
+ */
+export const t = <const T extends Text>(text: T, ...[values]: [Names<T>] extends [never] ? [] : [values: Values<T>]) =>
+  values ? fill(translation.find(text), values) : translation.find(text);

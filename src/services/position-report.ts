@@ -1,7 +1,7 @@
 // Tells the platform where the driver is; works in every context of the app.
 import { backgroundHttp, positionUpdate } from '../data/background';
 import type { PositionReport } from '../data/background';
-import { due } from '../data/store/intervals';
+import { intervals } from '../data/store/intervals';
 import { request } from '../data/http';
 import type { Place } from '../lib/distance';
 import { clock } from '../phone/clock';
@@ -44,9 +44,9 @@ let reported = 0;
 
 /** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it has arrived. */
 export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
-  if (Math.abs(clock.now() - reported) < 30_000 || !(await due.shouldUpdatePosition())) return false;
+  if (Math.abs(clock.now() - reported) < 30_000 || !(await intervals.shouldUpdatePosition())) return false;
   reported = clock.now();
   // Before the upload: the next position comes while this one is still on its way.
-  await due.updateLastExecutionTime();
+  await intervals.updateLastExecutionTime();
   return updatePosition(fix, type);
 }

@@ -1,6 +1,6 @@
 // Tests what the bubble makes of the messages it gets every second.
 import { beforeEach, expect, test } from 'vitest';
-import { kept } from '../data/store/remembered';
+import { remembered } from '../data/store/remembered';
 import { simulatePhone } from '../phone/simulated';
 import { DemandeCourse } from '../records/ride';
 import { waitingBubble } from './waiting-bubble';
@@ -55,5 +55,5 @@ test('one warning is enough for a ride, and ends with the waiting', async () => 
   waitingBubble.hideOverlay();
   await waitingBubble.send({ course: ride(5000) });
   await phone.tick(60_000);
-  expect([phone.played.length, await kept.getPlaySound()]).toEqual([1, true]);
+  expect([phone.played.length, await remembered.getPlaySound()]).toEqual([1, true]);
 });

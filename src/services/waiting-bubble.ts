@@ -1,6 +1,6 @@
 // The waiting bubble above other apps: how long the passenger has let the driver wait, and a word of warning to a driver
 // who is still far from the pickup point.
-import { kept } from '../data/store/remembered';
+import { remembered } from '../data/store/remembered';
 import { metresBetween } from '../lib/distance';
 import { formatDuration } from '../lib/formats';
 import { t } from '../lib/translation';
@@ -52,8 +52,8 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
     // Once for each ride.
     if (isFar(ride) && !isWarned) {
       isWarned = true;
-      if (!(await kept.getPlaySound())) {
-        await kept.setPlaySound(true);
+      if (!(await remembered.getPlaySound())) {
+        await remembered.setPlaySound(true);
         void playSoundThreeTimes(warning.signal);
       }
     }
@@ -66,7 +66,7 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
     isReset = true;
     isWarned = false;
     course = undefined;
-    await kept.setPlaySound(false);
+    await remembered.setPlaySound(false);
   }
   if (course?.dateHeureDepart && course.statut !== 'ACCEPTEE') waitingBubble.hideOverlay();
 }

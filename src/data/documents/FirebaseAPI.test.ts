@@ -9,7 +9,7 @@ import { push } from '../../phone/push';
 import { User } from '../../records/account';
 
 // Under Node the SDK would take its build for servers, which speaks another protocol.
-vi.mock('firebase/firestore', () => vi.importActual('../../node_modules/@firebase/firestore/dist/index.esm.js'));
+vi.mock('firebase/firestore', () => vi.importActual('../../../node_modules/@firebase/firestore/dist/index.esm.js'));
 
 const documents = createDocuments();
 const server = createServer((request, response) => void documents.handle(request, response));
@@ -19,7 +19,7 @@ vi.stubGlobal('location', { host, origin: `http://${host}`, protocol: 'http:' })
 const { FirebaseAPI, getNotificationLength } = await import('./FirebaseAPI');
 const { openDatabase, stopLive } = await import('./database');
 const { disableNetwork, enableNetwork, terminate } = await import('firebase/firestore');
-const { kept } = await import('../store/remembered');
+const { remembered } = await import('../store/remembered');
 
 const [me, other] = [7, 8];
 const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000);
@@ -120,7 +120,7 @@ test("the icon counts the driver's unseen notifications that were never hidden o
   const show = vi.spyOn(badge, 'show').mockResolvedValue();
   await getNotificationLength();
   expect(show).not.toHaveBeenCalled();
-  await kept.saveUserData(User.fromJson({ id: me }));
+  await remembered.saveUserData(User.fromJson({ id: me }));
   const rows = [{}, {}, { visible: true }, { visible: false }, { visible: null }, { seen: true }, { receiver: other }];
   for (const row of rows) documents.add('notificationstaxi', { receiver: me, seen: false, ...row });
   await getNotificationLength();
@@ -133,7 +133,7 @@ test.each([
   [{}, undefined, { username: 'Afi', tokens: ['old', 'other phone'] }],
 ])('the push token is registered and removed: %j, %s', async (name, token, profile) => {
   vi.spyOn(push, 'token').mockResolvedValue(token);
-  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi', ...name }));
+  await remembered.saveUserData(User.fromJson({ id: me, firstname: 'Afi', ...name }));
   await FirebaseAPI.initUser();
   expect(documents.get('tokens/7')).toEqual({ ...profile, tokens: token ? [token] : [] });
 
@@ -152,7 +152,7 @@ test('a driver who signs in again at once keeps their push messages', async () =
   vi.spyOn(push, 'token')
     .mockReturnValueOnce(new Promise(done => (find = done)))
     .mockResolvedValue('this phone');
-  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi' }));
+  await remembered.saveUserData(User.fromJson({ id: me, firstname: 'Afi' }));
   FirebaseAPI.removeToken(me);
   await FirebaseAPI.initUser();
   find('this phone');
@@ -163,7 +163,7 @@ test('a driver who signs in again at once keeps their push messages', async () =
 test('a phone that cannot get push messages still tells the driver’s name', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   vi.spyOn(push, 'token').mockRejectedValue(new Error('push service not available'));
-  await kept.saveUserData(User.fromJson({ id: me, firstname: 'Afi', lastname: 'Dossou' }));
+  await remembered.saveUserData(User.fromJson({ id: me, firstname: 'Afi', lastname: 'Dossou' }));
   await FirebaseAPI.initUser();
   expect(documents.get('tokens/7')).toEqual({ username: 'Afi D', tokens: [] });
 });

@@ -4,7 +4,7 @@ import { push } from '../../phone/push';
 import type { User } from '../../records/account';
 import { liveDocument, liveQuery, once, openDatabase } from './database';
 import type { Found } from './database';
-import { kept } from '../store/remembered';
+import { remembered } from '../store/remembered';
 import { queries } from './queries';
 import type { AppNotification, Chat, Profile } from './queries';
 
@@ -50,7 +50,7 @@ export const FirebaseAPI = {
     try {
       const { arrayUnion, db, doc, setDoc } = await openDatabase();
       const token = await push.token().catch(noToken);
-      const user = await kept.fetchUser();
+      const user = await remembered.fetchUser();
       if (user?.id === undefined) return;
       registered = user.id;
       // A phone without push adds its driver's name, and leaves another phone's token alone.
@@ -141,7 +141,7 @@ export const FirebaseAPI = {
 /** Shows the number of unread notifications on the app's icon; a failure leaves it as it is. */
 export async function getNotificationLength(): Promise<void> {
   try {
-    const user = await kept.fetchUser();
+    const user = await remembered.fetchUser();
     if (user?.id !== undefined) await badge.show(unread(await once(queries.unseenNotifications(user.id))));
   } catch (error) {
     console.warn(`The number on the app's icon stays as it is. ${String(error)}`);

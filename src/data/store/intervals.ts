@@ -19,7 +19,7 @@ async function fetchCreditWalletReminDate(): Promise<Stamp | undefined> {
   return date;
 }
 
-export const due = {
+export const intervals = {
   /** One throttle for all that upload the position, in every context; a clock put back does not stop them. */
   shouldUpdatePosition: async () => Math.abs(clock.now() - ((await read('last_execution_time')) ?? 0)) >= 30_000,
   updateLastExecutionTime: () => write('last_execution_time', clock.now()),

@@ -26,7 +26,7 @@ async function removeAll(keys: Key[]): Promise<boolean> {
   return !left.length;
 }
 
-export const kept = {
+export const remembered = {
   fetchUser: () => read('user'),
   saveUserData: (user: User) => write('user', user),
   fetchUserAuto: () => read('auto'),

@@ -1,7 +1,7 @@
 // What the steps of password recovery have in common: the way of the code, and how a refusal is told.
 import { HttpFailure } from '../../data/http';
 import { showMessage } from '../../flow/messages';
-import { t } from '../../lib/translation';
+import { t, translation } from '../../lib/translation';
 
 /** The channel of the code, as it is shown. */
 export type RecoveryMode = 'WhatsApp' | 'SMS';
@@ -14,6 +14,6 @@ export const tellFailure =
   (error: unknown): Promise<void> => {
     console.warn(String(error));
     const { said, status } = error instanceof HttpFailure ? error : {};
-    const text = said ? t(said) : t('Une erreur est survenue. Veuillez réessayer.');
+    const text = said ? translation.find(said) : t('Une erreur est survenue. Veuillez réessayer.');
     return showMessage(text, 'error', status && explained.includes(status) ? 5 : 3);
   };

@@ -1,9 +1,10 @@
 // The picture guides in the menu's order. Their pictures lie in public/guides and are taken by `npm run guides`.
 import { Car, CarFront, CircleCheck, Info, Plane, Settings, UserPlus, UserRoundPlus, Wallet } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
+import type { Label } from '../../lib/translation';
 
 interface Guide {
-  topic: string;
+  topic: Label;
   icon: LucideIcon;
   pictures: number;
   /** The screens that it shows are not built yet: it is offered once its pictures are there. */

@@ -3,6 +3,7 @@ import { ChevronDown } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useId, useState, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
+import type { Label } from '../../lib/translation';
 import type { FactureVtc } from '../../records/ride';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Failed, Loading } from '../../ui/pages/Outcome';
@@ -25,7 +26,7 @@ const classes = new Map([
   ['FLEX', ['Flex', fourWheels]],
   ['CONFORT', ['Confort', fourWheels]],
   ['VIP', ['Vip', fourWheels]],
-]) as ReadonlyMap<string, readonly [title: string, description: string]>;
+]) as ReadonlyMap<string, readonly [title: Label, description: Label]>;
 
 const VehicleClass = observer(({ kind = '' }: { kind: string | undefined }) => {
   const [title, description] = classes.get(kind) ?? [];

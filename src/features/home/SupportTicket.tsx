@@ -62,7 +62,7 @@ const Drawing = observer(({ state, picture }: Props & { picture: Blob }) => {
 
 const Tools = observer(({ state }: Props) => (
   <div className={css.tools}>
-    {Object.entries(colours).map(([name, colour]) => (
+    {(Object.entries(colours) as [keyof typeof colours, string][]).map(([name, colour]) => (
       <button
         key={name}
         type="button"

@@ -1,5 +1,5 @@
 // The ringing of a ride offer: one alert at a time, in whichever window of the app it sounds.
-import { kept } from '../../data/store/remembered';
+import { remembered } from '../../data/store/remembered';
 import { change } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
@@ -29,9 +29,9 @@ export const AudioManager = {
     // This window hears its own word too, and a new alert may have begun since it was sent.
     ports.listen(
       PORT,
-      message => message === 'stop' && inTurn(async () => (await kept.getPlayAudio()) || silenceOwn()),
+      message => message === 'stop' && inTurn(async () => (await remembered.getPlayAudio()) || silenceOwn()),
     );
-    await inTurn(() => kept.savePlayAudio(false));
+    await inTurn(() => remembered.savePlayAudio(false));
   },
 
   /** Rings for 20 seconds, whatever the name says; beside another alert it does nothing. */
@@ -60,7 +60,7 @@ export const AudioManager = {
   stopAudio(): Promise<void> {
     return inTurn(async () => {
       silenceOwn();
-      await kept.savePlayAudio(false);
+      await remembered.savePlayAudio(false);
       ports.send(PORT, 'stop');
     });
   },

@@ -1,7 +1,7 @@
 // Takes ride offers in from every road (live query, push messages, notifications, polling) and shows each one once.
 import { reaction } from 'mobx';
 import { liveQuery } from '../../data/documents/database';
-import { kept } from '../../data/store/remembered';
+import { remembered } from '../../data/store/remembered';
 import { queries } from '../../data/documents/queries';
 import { repository } from '../../data/repository';
 import { firstPicture } from '../../lib/first-picture';
@@ -97,7 +97,7 @@ async function show(offer: OfferData, given: JsonObject): Promise<boolean> {
   } finally {
     stopWatching();
     clear(withdraw(offer.docId));
-    await Promise.all([AudioManager.stopAudio(), kept.clearNotifDocId()]);
+    await Promise.all([AudioManager.stopAudio(), remembered.clearNotifDocId()]);
   }
 }
 

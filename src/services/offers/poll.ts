@@ -1,5 +1,5 @@
 // Looks for a ride offer every 15 seconds, in the background worker: for the time when neither push nor live query gets through.
-import { kept } from '../../data/store/remembered';
+import { remembered } from '../../data/store/remembered';
 import { queries } from '../../data/documents/queries';
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
@@ -9,7 +9,7 @@ import type { Update } from './messages';
 
 async function look(): Promise<void> {
   try {
-    const driver = (await kept.fetchUser())?.id;
+    const driver = (await remembered.fetchUser())?.id;
     if (driver === undefined) return;
     const { ask } = await import('../../data/documents/ask-once');
     const [found] = await ask(queries.rideOffer(driver));

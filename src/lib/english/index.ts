@@ -1,0 +1,27 @@
+// The English texts of the interface, by their French ones: one file for each subject.
+import { accounts } from './accounts';
+import { guides } from './guides';
+import { history } from './history';
+import { home } from './home';
+import { offers } from './offers';
+import { places } from './places';
+import { rides } from './rides';
+import { shared } from './shared';
+import { shell } from './shell';
+import { trips } from './trips';
+
+export const english = {
+  ...accounts,
+  ...guides,
+  ...history,
+  ...home,
+  ...offers,
+  ...places,
+  ...rides,
+  ...shared,
+  ...shell,
+  ...trips,
+};
+
+/** Every text of the interface, in French. */
+export type Text = keyof typeof english;

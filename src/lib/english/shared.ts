@@ -1,0 +1,64 @@
+// The English of what more than one subject says.
+
+export const shared = {
+  // Failed requests
+  'Une erreur est survenue.': 'An error occurred.',
+  "Cet utilisateur n'existe pas.": 'This user does not exist.',
+  'Identifiants incorrects. Veuillez réessayer.': 'Incorrect credentials. Please try again.',
+
+  // Days and places
+  "Aujourd'hui": 'Today',
+  Demain: 'Tomorrow',
+  'Activez la localisation de votre téléphone.': "Switch on your phone's location.",
+
+  // Phone numbers and their countries
+  'Numéro de téléphone': 'Phone number',
+  'Choisir votre indicatif': 'Choose your dialling code',
+  'Rechercher...': 'Search...',
+  'Veuillez rajouter 01 devant le numéro de téléphone': 'Please add 01 in front of the phone number',
+
+  // Dates, buttons and the search radius
+  Précédent: 'Previous',
+  Suivant: 'Next',
+  'Sélectionner une date': 'Select a date',
+  Jour: 'Day',
+  Mois: 'Month',
+  Année: 'Year',
+  Annuler: 'Cancel',
+  Confirmer: 'Confirm',
+  Fermer: 'Close',
+  Ouvrir: 'Open',
+  'Réduire le rayon': 'Reduce the radius',
+  'Agrandir le rayon': 'Extend the radius',
+  'Vous avez atteint la limite maximale': 'You have reached the upper limit',
+  'Le rayon minimal autorisé est de {minimum} Km': 'The smallest radius allowed is {minimum} Km',
+
+  // The map
+  Carte: 'Map',
+  'Vers le nord': 'Face north',
+  "La carte n'a pas pu être chargée.": 'The map could not be loaded.',
+  "Cet écran n'a pas pu être chargé. Vérifiez votre connexion.":
+    'This screen could not be loaded. Check your connection.',
+  Réessayer: 'Try again',
+  'Cet écran arrive bientôt.': 'This screen is coming soon.',
+  Enregistré: 'Saved',
+  Préférences: 'Preferences',
+  Identité: 'Identity',
+  Véhicule: 'Vehicle',
+  Documents: 'Documents',
+  Retrait: 'Withdrawal',
+  Conversation: 'Conversation',
+  'Alerte fraude': 'Fraud warning',
+  Boutique: 'Shop',
+  'Publier un trajet': 'Publish a trip',
+  Réclamations: 'Complaints',
+  Signalement: 'Report',
+
+  // No network
+  'Connexion internet non disponible...': 'No internet connection...',
+  Réessayez: 'Try again',
+
+  // What reaches the driver outside the screens
+  'Touchez l’écran pour activer la sonnerie': 'Touch the screen to turn the ringing on',
+  'Attente payante': 'Paid waiting',
+};
