@@ -12,12 +12,12 @@ type First = 'PermissionsManagerPage' | 'LandingPage' | 'HomePage';
 export class _DividerRouteState {
   /** None while the logo stands. */
   screen: First | undefined;
-  private readonly page: Page<'DividerRoute'>;
+  readonly #page: Page<'DividerRoute'>;
 
   /** `fetchScreen` gets a screen's file ahead of time. */
   constructor(page: Page<'DividerRoute'>, fetchScreen: (name: First) => Promise<unknown>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
     void this.start(fetchScreen);
   }
 
@@ -28,14 +28,14 @@ export class _DividerRouteState {
   /** What is to be shown now; while another page covers this one, or takes its place, nothing changes beneath. */
   private get next(): First {
     const isLeaving = this.screen === 'HomePage' && !session.signedIn;
-    return this.screen && (this.page.resting || isLeaving) ? this.screen : this.due;
+    return this.screen && (this.#page.resting || isLeaving) ? this.screen : this.due;
   }
 
   private async start(fetchScreen: (name: First) => Promise<unknown>): Promise<void> {
-    const left = settings.logoTime - (this.page.needs.stood ?? 0);
-    const stood = left > 0 && new Promise<void>(done => void after(this.page, left, done));
+    const left = settings.logoTime - (this.#page.needs.stood ?? 0);
+    const stood = left > 0 && new Promise<void>(done => void after(this.#page, left, done));
     // Beneath the screen of an address nobody sees it yet.
-    if (this.page.resting) await firstPicture.whole();
+    if (this.#page.resting) await firstPicture.whole();
     // Behind the gate the next screen is ready too.
     const files = [fetchScreen(session.signedIn ? 'HomePage' : 'LandingPage')];
     await permissionsService.checkPermissions();
@@ -44,7 +44,7 @@ export class _DividerRouteState {
     await Promise.allSettled(files);
     await stood;
     const stop = reaction(() => this.next, this.show, { fireImmediately: true });
-    this.page.signal.addEventListener('abort', stop);
+    this.#page.signal.addEventListener('abort', stop);
   }
 
   private show(screen: First): void {

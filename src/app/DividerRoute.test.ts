@@ -14,7 +14,7 @@ const driver = User.fromJson({ id: 7, tokenSalt: 'secret' });
 
 function open(stood = 0, file: Promise<unknown> = Promise.resolve()) {
   void nav.clearTo('DividerRoute', { stood });
-  return new _DividerRouteState(nav.top as unknown as Page<'DividerRoute'>, () => file);
+  return new _DividerRouteState(nav.top as Page<'DividerRoute'>, () => file);
 }
 
 afterEach(async () => {

@@ -14,21 +14,21 @@ export class Entry {
   fault: string | undefined;
   /** Counts the times this field had to be brought into view. */
   shown = 0;
-  private readonly rules: Rules;
+  readonly #rules: Rules;
 
   constructor(rules: Rules = {}) {
-    this.rules = rules;
+    this.#rules = rules;
     this.text = rules.start ?? '';
-    makeAutoObservable<this, 'rules'>(this, { rules: false }, { autoBind: true });
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   type(text: string): void {
-    this.text = this.rules.format?.(text) ?? text;
+    this.text = this.#rules.format?.(text) ?? text;
     this.fault = undefined;
   }
   /** True when the text is good. */
   test(): boolean {
-    this.fault = this.rules.check?.(this.text);
+    this.fault = this.#rules.check?.(this.text);
     return this.fault === undefined;
   }
   /** Shows a fault that only the back end knew of. */

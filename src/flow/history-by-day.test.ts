@@ -11,7 +11,7 @@ let page: Page;
 let asked: { day: string; answer(data: string[]): void; fail(): void }[];
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-10T23:30:00Z') });
-  page = new Page('Courses', {}) as unknown as Page;
+  page = new Page('Courses', {});
   asked = [];
 });
 

@@ -24,31 +24,19 @@ export class HistoryByDay<T> {
   isLoading = false;
   processState: ProcessState = 'NONE';
   readonly calendar: HorizontalWeekCalendarState;
-  private readonly page: Page;
-  private readonly ask: (day: string) => Promise<T>;
-  private readonly keeps: boolean;
-  private readonly latest = new Latest();
+  readonly #page: Page;
+  readonly #ask: (day: string) => Promise<T>;
+  readonly #keeps: boolean;
+  readonly #latest = new Latest();
 
   /** Asks for the first day at once; a day is given as "2026-03-01". */
   constructor(page: Page, ask: (day: string) => Promise<T>, options: Options = {}) {
     const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1), keeps = false } = options;
-    this.page = page;
-    this.ask = ask;
-    this.keeps = keeps;
+    this.#page = page;
+    this.#ask = ask;
+    this.#keeps = keeps;
     this.date = date.startOfDay();
-    makeAutoObservable<this, 'page' | 'ask' | 'keeps' | 'latest'>(
-      this,
-      {
-        date: observableRef,
-        data: observableRef,
-        calendar: false,
-        page: false,
-        ask: false,
-        keeps: false,
-        latest: false,
-      },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { date: observableRef, data: observableRef, calendar: false }, { autoBind: true });
     this.calendar = new HorizontalWeekCalendarState(page, {
       selectedDate: this.date,
       minimumDate: earliest,
@@ -74,13 +62,13 @@ export class HistoryByDay<T> {
   async load(): Promise<void> {
     this.isLoading = true;
     this.processState = 'LOADING';
-    if (!this.keeps) this.data = undefined;
+    if (!this.#keeps) this.data = undefined;
     const outcome = () =>
-      this.ask(this.date.toDay()).then(
+      this.#ask(this.date.toDay()).then(
         data => ({ data }),
         (error: unknown) => ({ error }),
       );
-    await this.latest.take(outcome, this.show, this.page.signal);
+    await this.#latest.take(outcome, this.show, this.#page.signal);
   }
 
   private show(outcome: { data: T } | { error: unknown }): void {
@@ -92,7 +80,7 @@ export class HistoryByDay<T> {
 
   private async turnTo(): Promise<Stamp | undefined> {
     const { year } = Stamp.local();
-    const date = await pickDate(this.page, {
+    const date = await pickDate(this.#page, {
       firstDate: Stamp.of(year - 100, 1, 1),
       initialDate: this.date,
       lastDate: Stamp.of(year + 61, 1, 1),

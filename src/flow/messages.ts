@@ -25,29 +25,25 @@ function afterSeen(ms: number, call: () => void): () => void {
 
 class Messages {
   current: Message | undefined;
-  private last = 0;
-  private stop = () => {};
+  #last = 0;
+  #stop = () => {};
   /** Those who go on once the current message has closed. */
-  private waiting: (() => void)[] = [];
+  #waiting: (() => void)[] = [];
 
   constructor() {
-    makeAutoObservable<this, 'last' | 'stop' | 'waiting'>(
-      this,
-      { last: false, stop: false, waiting: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   /** A newer message takes the place of the one shown, which counts as closed then; the same one stays longer. */
   show(text: string, tone: Tone, seconds: number): Promise<void> {
     if (this.current?.text !== text || this.current.tone !== tone) {
       this.finish();
-      this.current = { id: ++this.last, text, tone };
+      this.current = { id: ++this.#last, text, tone };
     }
     const { id } = this.current;
-    this.stop();
-    this.stop = afterSeen(seconds * 1000, () => this.close(id));
-    return new Promise(done => this.waiting.push(done));
+    this.#stop();
+    this.#stop = afterSeen(seconds * 1000, () => this.close(id));
+    return new Promise(done => this.#waiting.push(done));
   }
 
   /** Its time is over, or it was swiped away. */
@@ -58,8 +54,8 @@ class Messages {
   }
 
   private finish(): void {
-    this.stop();
-    for (const done of this.waiting.splice(0)) done();
+    this.#stop();
+    for (const done of this.#waiting.splice(0)) done();
   }
 }
 

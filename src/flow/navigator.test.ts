@@ -63,7 +63,7 @@ test('a part ends with the page around it, hears its back key, and lays its dial
   expect(part.onBack).toHaveBeenCalledOnce();
   part.cover({ back: () => undefined });
   expect(host.layers).toHaveLength(1);
-  expect(nav.isOnTop(part as unknown as Page)).toBe(true);
+  expect(nav.isOnTop(part)).toBe(true);
   void nav.clearTo('LoginPage');
   expect(ended).toHaveBeenCalledOnce();
   expect(part.open).toBe(false);

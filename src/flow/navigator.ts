@@ -19,7 +19,7 @@ export class Navigator {
   pages: Page[] = [];
 
   constructor() {
-    makeAutoObservable<this, 'opened'>(this, { opened: false }, { autoBind: true, deep: false });
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
   }
 
   get top(): Page | undefined {
@@ -32,14 +32,14 @@ export class Navigator {
     return this.top?.name === name;
   }
 
-  private opened<N extends ScreenName>(name: N, [needs, transition]: Open<N>): Page<N> {
+  #opened<N extends ScreenName>(name: N, [needs, transition]: Open<N>): Page<N> {
     return new Page(name, (needs ?? {}) as Needs<N>, transition);
   }
 
   /** Opens a screen above the others; the answer is what it closes with. */
   push<N extends ScreenName>(name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
-    const page = this.opened(name, given);
-    this.set([...this.pages, page as unknown as Page]);
+    const page = this.#opened(name, given);
+    this.set([...this.pages, page]);
     return page.result;
   }
 
@@ -47,15 +47,15 @@ export class Navigator {
   replace<N extends ScreenName>(old: Page, name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
     const at = this.pages.indexOf(old.frame);
     if (!old.open || at < 0) return Promise.resolve(undefined);
-    const page = this.opened(name, given);
-    this.set(this.pages.with(at, page as unknown as Page));
+    const page = this.#opened(name, given);
+    this.set(this.pages.with(at, page));
     return page.result;
   }
 
   /** Closes everything and starts anew with one screen. */
   clearTo<N extends ScreenName>(name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
-    const page = this.opened(name, given);
-    this.set([page as unknown as Page]);
+    const page = this.#opened(name, given);
+    this.set([page]);
     return page.result;
   }
 

@@ -34,7 +34,8 @@ export class Page<N extends ScreenName = ScreenName> {
 
   private readonly parts = new Set<Page>();
   private readonly ending = new AbortController();
-  private settle!: (result: Gives<N> | undefined) => void;
+  /** Takes any result, so that a page of one screen is also a page. */
+  private settle!: (result: any) => void;
 
   constructor(name: N, needs: Needs<N>, transition: Transition = 'standard', host?: Page) {
     this.name = name;
@@ -43,7 +44,7 @@ export class Page<N extends ScreenName = ScreenName> {
     this.host = host;
     this.result = new Promise(settle => (this.settle = settle));
     makeObservable(this, { open: observable, covered: observable, resting: computed, end: action });
-    host?.parts.add(this as unknown as Page);
+    host?.parts.add(this);
     // A part ends with the page around it.
     host?.signal.addEventListener('abort', () => this.end(undefined), { signal: this.signal });
   }
@@ -54,7 +55,7 @@ export class Page<N extends ScreenName = ScreenName> {
   }
   /** The page of the navigator that this one belongs to: itself, unless it is part of another. */
   get frame(): Page {
-    return this.host ? this.host.frame : (this as unknown as Page);
+    return this.host ? this.host.frame : this;
   }
   get resting(): boolean {
     return this.frame.covered;
@@ -87,7 +88,7 @@ export class Page<N extends ScreenName = ScreenName> {
   end(result: Gives<N> | undefined): void {
     if (!this.open) return;
     this.open = false;
-    this.host?.parts.delete(this as unknown as Page);
+    this.host?.parts.delete(this);
     this.settle(result);
     this.ending.abort();
   }

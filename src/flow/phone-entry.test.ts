@@ -8,7 +8,7 @@ let phone: SimulatedPhone;
 let page: Page;
 beforeEach(() => {
   phone = simulatePhone();
-  page = new Page('LoginPage', {}) as unknown as Page;
+  page = new Page('LoginPage', {});
 });
 
 it.each([

@@ -22,14 +22,10 @@ async function getSimCountryCode(): Promise<string> {
 export class PhoneEntry {
   country = getCountryByPhoneCode(home);
   readonly number = new Entry();
-  private picked = false;
+  #picked = false;
 
   constructor() {
-    makeAutoObservable<this, 'picked'>(
-      this,
-      { country: observableRef, number: false, picked: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { country: observableRef, number: false }, { autoBind: true });
   }
 
   /** The dialling code as the back end takes it: "+229". */
@@ -44,7 +40,7 @@ export class PhoneEntry {
   }
 
   pick(country: Country): void {
-    this.picked = true;
+    this.#picked = true;
     this.country = country;
   }
 
@@ -54,6 +50,6 @@ export class PhoneEntry {
     if (page.open) this.suggest(getCountryByPhoneCode(code));
   }
   private suggest(country: Country): void {
-    if (!this.picked) this.country = country;
+    if (!this.#picked) this.country = country;
   }
 }

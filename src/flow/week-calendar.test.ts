@@ -6,7 +6,7 @@ import { HorizontalWeekCalendarState } from './week-calendar';
 let page: Page;
 let chosen: string[];
 beforeEach(() => {
-  page = new Page('Trajets', {}) as unknown as Page;
+  page = new Page('Trajets', {});
   chosen = [];
 });
 

@@ -21,29 +21,21 @@ export class HorizontalWeekCalendarState {
   selectedDay: Stamp;
   minimumDate: Stamp;
   maximumDate: Stamp;
-  private readonly page: Page;
-  private readonly onDateSelected: Given['onDateSelected'];
-  private readonly callback: Given['callback'];
+  readonly #page: Page;
+  readonly #onDateSelected: Given['onDateSelected'];
+  readonly #callback: Given['callback'];
 
   constructor(page: Page, given: Given) {
-    this.page = page;
+    this.#page = page;
     this.selectedDay = given.selectedDate;
     this.minimumDate = given.minimumDate;
     this.maximumDate = given.maximumDate;
-    this.onDateSelected = given.onDateSelected;
-    this.callback = given.callback;
+    this.#onDateSelected = given.onDateSelected;
+    this.#callback = given.callback;
     this.week = weekOf(given.selectedDate);
-    makeAutoObservable<this, 'page' | 'onDateSelected' | 'callback'>(
+    makeAutoObservable(
       this,
-      {
-        selectedDay: observableRef,
-        minimumDate: observableRef,
-        maximumDate: observableRef,
-        page: false,
-        onDateSelected: false,
-        callback: false,
-        days: false,
-      },
+      { selectedDay: observableRef, minimumDate: observableRef, maximumDate: observableRef, days: false },
       { autoBind: true },
     );
   }
@@ -77,7 +69,7 @@ export class HorizontalWeekCalendarState {
 
   select(date: Stamp): void {
     this.selectedDay = date;
-    this.onDateSelected(date);
+    this.#onDateSelected(date);
   }
 
   /** Chooses a date, or the bound that it lies beyond, and shows its week. */
@@ -89,7 +81,7 @@ export class HorizontalWeekCalendarState {
   }
 
   async tapMonth(): Promise<void> {
-    const date = await this.callback?.();
-    if (date && this.page.open) this.select(date);
+    const date = await this.#callback?.();
+    if (date && this.#page.open) this.select(date);
   }
 }

@@ -15,10 +15,10 @@ export class AppProvider {
   currentPlace = Lieu.fromJson({ nom: '', ...settings.startPlace });
   /** Whether the phone's location service is on; browsers do not tell. */
   serviceStatus: Allowed | undefined;
-  private following = false;
+  #following = false;
 
   constructor() {
-    makeAutoObservable<this, 'following'>(this, { following: false }, { autoBind: true, deep: false });
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
   }
 
   get isLoggedIn(): boolean {
@@ -27,8 +27,8 @@ export class AppProvider {
 
   /** Reads the position, and again whenever the location service is switched on; a repeated call watches no second time. */
   async initCoord(): Promise<void> {
-    if (!this.following) permissions.watch('positionService', this.setCurrentUserLocation);
-    this.following = true;
+    if (!this.#following) permissions.watch('positionService', this.setCurrentUserLocation);
+    this.#following = true;
     this.setCurrentUserLocation(await permissions.query('positionService'));
   }
 

@@ -4,16 +4,16 @@ import { connectivity } from '../phone/connectivity';
 
 export class CheckInternetProvider {
   isConnected = true;
-  private following = false;
+  #following = false;
 
   constructor() {
-    makeAutoObservable<this, 'following'>(this, { following: false }, { autoBind: true });
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   /** Follows the network; a repeated call changes nothing. */
   CheckUserConnectionLive(): void {
-    if (!this.following) connectivity.watch(this.take);
-    this.following = true;
+    if (!this.#following) connectivity.watch(this.take);
+    this.#following = true;
     this.checkConnection();
   }
   checkConnection(): void {

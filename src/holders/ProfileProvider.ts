@@ -18,17 +18,13 @@ export class ProfileProvider implements Kept {
   currentAccount = '';
   preferences: Preferences | undefined;
   autoMoto: AutoMoto | undefined;
-  private readonly reading = new Latest();
-  private following = false;
+  readonly #reading = new Latest();
+  #following = false;
 
   constructor() {
-    makeAutoObservable<this, 'reading' | 'following'>(
-      this,
-      { reading: false, following: false },
-      { autoBind: true, deep: false },
-    );
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
     session.whenEnding(() => {
-      this.reading.drop();
+      this.#reading.drop();
       this.take({ currentAccount: '', preferences: undefined, autoMoto: undefined });
     });
   }
@@ -39,8 +35,8 @@ export class ProfileProvider implements Kept {
 
   /** Reads what is stored, and follows it from then on: nobody needs to ask for a refresh after a change. */
   async init(): Promise<void> {
-    if (!this.following) preferences.watch(key => void (followed.includes(key) && this.refresh()));
-    this.following = true;
+    if (!this.#following) preferences.watch(key => void (followed.includes(key) && this.refresh()));
+    this.#following = true;
     await this.refresh();
   }
 
@@ -53,7 +49,7 @@ export class ProfileProvider implements Kept {
       ]);
       return { currentAccount, preferences, autoMoto };
     };
-    await this.reading.take(read, this.take);
+    await this.#reading.take(read, this.take);
   }
 
   private take(kept: Kept): void {

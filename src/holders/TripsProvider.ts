@@ -38,10 +38,10 @@ export class TripsProvider implements Trips {
   shuttle: AeroportTravel | undefined;
   school: JsonObject | undefined;
   isLoading = false;
-  private readonly loading = new Latest();
+  readonly #loading = new Latest();
 
   constructor() {
-    makeAutoObservable<this, 'loading'>(this, { loading: false }, { autoBind: true, deep: false });
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
     session.whenEnding(this.init);
   }
 
@@ -51,7 +51,7 @@ export class TripsProvider implements Trips {
 
   /** Forgets everything, also what is on its way. */
   init(): void {
-    this.loading.drop();
+    this.#loading.drop();
     this.take(none());
   }
 
@@ -60,7 +60,7 @@ export class TripsProvider implements Trips {
     const id = session.user?.id;
     if (id === undefined) return;
     this.isLoading = true;
-    await this.loading.take(
+    await this.#loading.take(
       () => read(id).catch(missing('The coming trips are')),
       found => this.take(found ?? none()),
     );

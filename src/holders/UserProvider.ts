@@ -28,16 +28,12 @@ export class UserProvider {
   memorySearchList: Lieu[] = [];
   memoryArriverSearchList: Lieu[] = [];
   /** Anew for each session: an answer for a former one no longer counts. */
-  private current = {};
+  #current = {};
   /** How often the driver has changed what the platform keeps of them. */
-  private changes = 0;
+  #changes = 0;
 
   constructor() {
-    makeAutoObservable<this, 'current' | 'changes'>(
-      this,
-      { current: false, changes: false },
-      { autoBind: true, deep: false },
-    );
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
     session.whenEnding(this.empty);
   }
 
@@ -69,7 +65,7 @@ export class UserProvider {
     return this.readOnline(() => undefined);
   }
   addRayon(kilometres: number): void {
-    this.changes++;
+    this.#changes++;
     this.rayon = kilometres;
   }
   reloadUserTrivano(): Promise<void> {
@@ -77,7 +73,7 @@ export class UserProvider {
   }
   /** The platform has taken it. */
   async setOnline(online: boolean): Promise<void> {
-    this.changes++;
+    this.#changes++;
     await repository.setOnlineStatus(online);
     await this.getOnlineStatus();
   }
@@ -122,10 +118,10 @@ export class UserProvider {
   /** The radius is measured by bounds that the platform may have changed. */
   private readOnline(use: (state: State) => unknown): Promise<void> {
     const read = async (): Promise<[Bounds, State]> => {
-      const { changes } = this;
+      const changes = this.#changes;
       const answers = await Promise.all([repository.bornesDistancesVtc(), repository.checkIfOnline()]);
       // On a slow network the driver may have been faster: the answer is then older than what they have set.
-      return changes === this.changes ? answers : read();
+      return changes === this.#changes ? answers : read();
     };
     return this.ask(read, async ([{ minimum, maximum }, state]) => {
       this.minimum = minimum;
@@ -141,17 +137,17 @@ export class UserProvider {
   /** Asks for something of the driver and takes it over; after a failure, or a sign-out meanwhile, all stays as it is. */
   private async ask<T>(call: () => Promise<T>, use: (answer: T) => unknown): Promise<void> {
     if (!session.signedIn) return;
-    const { current } = this;
+    const current = this.#current;
     try {
       const answer = await call();
-      if (current === this.current) await runInAction(() => use(answer));
+      if (current === this.#current) await runInAction(() => use(answer));
     } catch (error) {
       console.warn(`The driver's state is not up to date. ${String(error)}`);
     }
   }
 
   private empty(): void {
-    this.current = {};
+    this.#current = {};
     this.done = true;
     this.isOnline = this.date = this.rayon = this.kidwayStatus = undefined;
     this.statisticsDay = this.accountValidation = undefined;

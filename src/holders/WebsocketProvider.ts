@@ -11,16 +11,11 @@ export class WebsocketProvider {
   /** The ride on the ride screen, as last read; the last one stays when it has ended. */
   course: DemandeCourse | undefined;
   annulationPenalite: AnnulationPenalite | undefined;
-  private readonly socket = initSocket();
-  private readonly penalty = new Latest();
+  readonly #socket = initSocket();
+  readonly #penalty = new Latest();
 
   constructor() {
-    makeAutoObservable<this, 'socket' | 'penalty'>(this, {
-      course: observableRef,
-      annulationPenalite: observableRef,
-      socket: false,
-      penalty: false,
-    });
+    makeAutoObservable(this, { course: observableRef, annulationPenalite: observableRef });
   }
 
   setCourse(course: DemandeCourse | undefined): void {
@@ -29,20 +24,20 @@ export class WebsocketProvider {
 
   /** Reads the penalty again; after a failure the last one stays. */
   setAnnulationPenalite(): void {
-    this.penalty
+    this.#penalty
       .take(repository.getAnnulationPenalite, found => this.takePenalty(found))
       .catch(error => console.warn(`The cancellation penalty stays as it was. ${String(error)}`));
   }
 
   /** At sign-out; an answer for the former driver no longer counts. */
   resetAnnulationPenalite(): void {
-    this.penalty.drop();
+    this.#penalty.drop();
     this.takePenalty(undefined);
   }
 
   /** Tells the back end that the driver has joined the ride they accepted, if the connection is up at this moment. */
   joinCourse(driver: User | undefined, courseId: number): void {
-    if (driver) joinCourse(this.socket, driver.id ?? 0, courseId);
+    if (driver) joinCourse(this.#socket, driver.id ?? 0, courseId);
   }
 
   private takePenalty(penalty: AnnulationPenalite | undefined): void {

@@ -10,15 +10,11 @@ class Session {
   user: User | undefined;
   /** Leads the driver out when a sign-out in another window has ended the session here; the app hands it over. */
   endedElsewhere: () => void = () => undefined;
-  private readonly endings = new Set<() => unknown>();
-  private ending = false;
+  readonly #endings = new Set<() => unknown>();
+  #ending = false;
 
   constructor() {
-    makeAutoObservable<this, 'endings' | 'ending'>(
-      this,
-      { user: observableRef, endedElsewhere: false, endings: false, ending: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { user: observableRef, endedElsewhere: false }, { autoBind: true });
   }
 
   get signedIn(): boolean {
@@ -49,7 +45,7 @@ class Session {
 
   /** Registers what must stop or be emptied with the session; it may still use the driver's id and token. */
   whenEnding(run: () => unknown): void {
-    this.endings.add(run);
+    this.#endings.add(run);
   }
 
   /** Signs the driver out: no query, no token and no data of theirs stay behind. */
@@ -60,7 +56,7 @@ class Session {
 
   /** Whether a refused token is the one of the session that runs now, and goes on. */
   isCurrent(token: string | undefined): boolean {
-    return this.signedIn && !this.ending && token === http.token;
+    return this.signedIn && !this.#ending && token === http.token;
   }
 
   /** The stored record has changed: refreshed, edited, or removed by a sign-out in another window. */
@@ -77,13 +73,13 @@ class Session {
   }
 
   private async close(): Promise<void> {
-    this.ending = true;
+    this.#ending = true;
     // One that fails holds none of the others back.
-    const results = await Promise.allSettled([...this.endings].map(async run => run()));
+    const results = await Promise.allSettled([...this.#endings].map(async run => run()));
     for (const result of results) if (result.status === 'rejected') console.warn('Ending the session:', result.reason);
     initHttpClient('');
     this.take(undefined);
-    this.ending = false;
+    this.#ending = false;
   }
 
   private take(user: User | undefined): void {

@@ -11,11 +11,11 @@ import { session } from '../../services/session';
 export class _AboutPageState {
   /** The driver is asked whether the account is really to go. */
   isAsking = false;
-  private readonly page: Page<'AboutPage'>;
+  readonly #page: Page<'AboutPage'>;
 
   constructor(page: Page<'AboutPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   askToDelete(): void {
@@ -36,7 +36,7 @@ export class _AboutPageState {
       await session.end();
       void nav.clearTo('LoginPage', {}, 'slide');
     };
-    await act(this.page, 'delete', remove, {
+    await act(this.#page, 'delete', remove, {
       wait: t('Suppression du compte en cours ...'),
       failed: error => {
         console.warn(String(error));

@@ -20,7 +20,7 @@ test.each([
   const remove = vi.spyOn(repository, 'deleteUserAccount');
   if (works) remove.mockResolvedValue();
   else remove.mockRejectedValue(new Error('no reply'));
-  await new _AboutPageState(nav.top as unknown as Page<'AboutPage'>).deleteAccount();
+  await new _AboutPageState(nav.top as Page<'AboutPage'>).deleteAccount();
   expect([session.signedIn, await rememberedSignIn.exists()]).toEqual([!works, !works]);
   expect(nav.top?.name).toBe(works ? 'LoginPage' : 'AboutPage');
 });

@@ -14,11 +14,11 @@ import { refuse } from './refuse';
 
 export class _EditPasswordState {
   readonly password = new NewPassword(passwordRules);
-  private readonly page: Page<'EditPassword'>;
+  readonly #page: Page<'EditPassword'>;
 
   constructor(page: Page<'EditPassword'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false, password: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, { password: false }, { autoBind: true });
   }
 
   async submit(): Promise<void> {
@@ -26,12 +26,12 @@ export class _EditPasswordState {
     if (!isStrong) return refuse(entry, t('Veuillez remplir tous les champs et respecter les critères'));
     if (!isConfirmed) return refuse(confirmation, t('Les deux mots de passe ne sont pas identiques.'));
     const change = () => repository.editPassword({ idUser: profileProvider.user!.id!, password: text });
-    const changed = await act(this.page, 'change', change, {
+    const changed = await act(this.#page, 'change', change, {
       failed: saying(t('Une erreur est survenue.')),
     });
     // A driver who has typed another one meanwhile would take that for the new one: it is still to be sent.
     if (!changed || text !== this.password.text) return;
     await showMessage(t('Votre mot de passe a bien été changé.'), 'success');
-    nav.close(this.page);
+    nav.close(this.#page);
   }
 }

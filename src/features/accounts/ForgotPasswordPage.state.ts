@@ -14,11 +14,11 @@ export class _ForgotPasswordPageState {
   readonly phone = new PhoneEntry();
   /** The driver is choosing how to get the code. */
   isChoosing = false;
-  private readonly page: Page<'ForgotPasswordPage'>;
+  readonly #page: Page<'ForgotPasswordPage'>;
 
   constructor(page: Page<'ForgotPasswordPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false, phone: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, { phone: false }, { autoBind: true });
     void this.phone.followSim(page);
   }
 
@@ -39,7 +39,7 @@ export class _ForgotPasswordPageState {
     const number = () => phone.indicatif + phone.number.text;
     const asked = number();
     const request = () => repository.newPasswordForgotten({ ...account, mode: modeOnWire[mode] });
-    const sent = await act(this.page, `code ${asked}`, request, { failed: tellFailure(400, 404, 429) });
+    const sent = await act(this.#page, `code ${asked}`, request, { failed: tellFailure(400, 404, 429) });
     // A driver who has corrected the number meanwhile waits for another code.
     if (sent && number() === asked) void nav.push('ResetPasswordStepsPage', { mode, ...account }, 'slide');
   }

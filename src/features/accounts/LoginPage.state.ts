@@ -28,11 +28,11 @@ export class _LoginPageState {
   isRemembered = false;
   /** What the last request was made of. */
   private asked = '';
-  private readonly page: Page<'LoginPage'>;
+  readonly #page: Page<'LoginPage'>;
 
   constructor(page: Page<'LoginPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false, phone: false, password: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, { phone: false, password: false }, { autoBind: true });
     void this.phone.followSim(page);
     void rememberedSignIn.exists().then(this.setRemembered);
   }
@@ -56,7 +56,7 @@ export class _LoginPageState {
       void showMessage(t('Fonctionnalité non disponible sur votre téléphone'), 'error');
       return;
     }
-    const recalled = await act(this.page, 'fingerprint', rememberedSignIn.recall, {
+    const recalled = await act(this.#page, 'fingerprint', rememberedSignIn.recall, {
       wait: false,
       failed: error => {
         console.warn('The phone cannot check the driver.', String(error));
@@ -76,14 +76,14 @@ export class _LoginPageState {
     // A corrected entry is another sign-in: it does not wait for the old one, whose answer no longer counts.
     const asked = JSON.stringify(body);
     this.asked = asked;
-    const stands = () => this.page.open && this.asked === asked;
+    const stands = () => this.#page.open && this.asked === asked;
     const signIn = async () => {
       const user = await repository.loginWithHeroku(body);
       if (!stands()) return;
       await remember?.().catch(error => console.warn('The sign-in is not remembered.', String(error)));
       await enter(user, withCode);
     };
-    await act(this.page, asked, signIn, {
+    await act(this.#page, asked, signIn, {
       failed: error => stands() && showMessage(ErrorUtils.handleLoginError(error), tone),
     });
   }

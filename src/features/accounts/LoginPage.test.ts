@@ -18,7 +18,7 @@ test('a corrected sign-in goes out at once, and the answer to the old one no lon
     () => new Promise((answer, refuse) => calls.push({ answer, refuse })),
   );
   void nav.clearTo('LoginPage');
-  const state = new _LoginPageState(nav.top as unknown as Page<'LoginPage'>);
+  const state = new _LoginPageState(nav.top as Page<'LoginPage'>);
   state.password.type('demo1234');
   state.phone.number.type('0161000002');
   void state.signIn();

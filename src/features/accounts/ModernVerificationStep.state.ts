@@ -18,18 +18,14 @@ export class _ModernVerificationStepState {
   /** Counts how often the driver begins to type: the first box is ready then. */
   round = 1;
   private isAccepted = false;
-  private stopCountdown = () => {};
-  private readonly page: Page<'ResetPasswordStepsPage'>;
-  private readonly onAccepted: () => void;
+  #stopCountdown = () => {};
+  readonly #page: Page<'ResetPasswordStepsPage'>;
+  readonly #onAccepted: () => void;
 
   constructor(page: Page<'ResetPasswordStepsPage'>, onAccepted: () => void) {
-    this.page = page;
-    this.onAccepted = onAccepted;
-    makeAutoObservable<this, 'stopCountdown' | 'page' | 'onAccepted'>(
-      this,
-      { digits: observableRef, stopCountdown: false, page: false, onAccepted: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    this.#onAccepted = onAccepted;
+    makeAutoObservable(this, { digits: observableRef }, { autoBind: true });
     this.startCountdown();
   }
 
@@ -47,14 +43,14 @@ export class _ModernVerificationStepState {
     const old = typed && !from && isComplete(this.digits) ? empty : this.digits.with(box, '');
     const digits = old.map((digit, at) => typed[at - from] ?? digit);
     this.digits = digits;
-    if (isComplete(digits)) after(this.page, 100, () => void (digits === this.digits && this.verify()));
+    if (isComplete(digits)) after(this.#page, 100, () => void (digits === this.digits && this.verify()));
     return Math.min(from + typed.length, empty.length - 1);
   }
 
   async resend(): Promise<void> {
-    const { mode, telephone, indicatif } = this.page.needs;
+    const { mode, telephone, indicatif } = this.#page.needs;
     const request = () => repository.newPasswordForgotten({ telephone, indicatif, mode: modeOnWire[mode] });
-    const sent = await act(this.page, 'code', request, { failed: tellFailure(400, 404, 429) });
+    const sent = await act(this.#page, 'code', request, { failed: tellFailure(400, 404, 429) });
     if (sent) this.beginAnew();
   }
   private beginAnew(): void {
@@ -66,29 +62,29 @@ export class _ModernVerificationStepState {
   /** Counts by the clock: the phone may sleep while the driver looks for the code. */
   private startCountdown(): void {
     const end = clock.now() + LIFE;
-    this.stopCountdown();
-    this.stopCountdown = every(this.page, 1000, () => this.count(end));
+    this.#stopCountdown();
+    this.#stopCountdown = every(this.#page, 1000, () => this.count(end));
     this.count(end);
   }
   private count(end: number): void {
     this.secondsLeft = Math.max(0, Math.ceil((end - clock.now()) / 1000));
-    if (!this.secondsLeft) this.stopCountdown();
+    if (!this.secondsLeft) this.#stopCountdown();
   }
 
   private async verify(): Promise<void> {
     // The boxes may still be in view for a moment.
     if (this.isAccepted) return;
-    const { telephone, indicatif } = this.page.needs;
+    const { telephone, indicatif } = this.#page.needs;
     const request = () => repository.verifyPasswordForgotten({ telephone, indicatif, code: this.digits.join('') });
-    const accepted = await act(this.page, 'verify', request, { failed: this.fail });
+    const accepted = await act(this.#page, 'verify', request, { failed: this.fail });
     if (accepted) this.accept();
   }
   private accept(): void {
     this.isAccepted = true;
     // What was said about an earlier code would stand over the next step.
     if (messages.current) messages.close(messages.current.id);
-    this.stopCountdown();
-    this.onAccepted();
+    this.#stopCountdown();
+    this.#onAccepted();
   }
   private fail(error: unknown): void {
     this.round++;

@@ -12,18 +12,14 @@ import { visibility } from '../../phone/visibility';
 import { permissionsService } from '../../services/PermissionsService';
 
 export class _PermissionsManagerPageState {
-  private readonly page: Page<'PermissionsManagerPage'>;
-  private stopChecks: (() => void) | undefined;
+  readonly #page: Page<'PermissionsManagerPage'>;
+  #stopChecks: (() => void) | undefined;
   /** The driver has refused to be located, but the browser could not close the app. */
-  private hasRefused = false;
+  #hasRefused = false;
 
   constructor(page: Page<'PermissionsManagerPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page' | 'stopChecks' | 'hasRefused'>(
-      this,
-      { page: false, stopChecks: false, hasRefused: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
     // The back key never leads past the gate.
     page.onBack = () => {
       this.canClosePage();
@@ -39,16 +35,16 @@ export class _PermissionsManagerPageState {
 
   /** Leads on once all is granted. In the place of the first screen the gate gives way by itself. */
   canClosePage(): void {
-    if (permissionsService.hasAllPermissions && !this.page.host && this.page.open) void nav.clearTo('DividerRoute');
+    if (permissionsService.hasAllPermissions && !this.#page.host && this.#page.open) void nav.clearTo('DividerRoute');
   }
 
   /** A tap on a tile that is off; `title` names it to a driver who has refused it. */
   async request(permission: Permission, title: string): Promise<void> {
     if (permissionsService.stands(permission)) return;
-    if (this.hasRefused && !(await this.alwaysBackLocation())) return;
+    if (this.#hasRefused && !(await this.alwaysBackLocation())) return;
     this.checkForAWhile();
     if ((await permissionsService.requestPermission(permission)) !== 'denied') return;
-    await ask(this.page, {
+    await ask(this.#page, {
       title,
       message: t(
         'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.',
@@ -65,7 +61,7 @@ export class _PermissionsManagerPageState {
 
   /** Tells what the platform does with the position; true when the driver accepts it. */
   private async alwaysBackLocation(): Promise<boolean> {
-    const isAccepted = await ask(this.page, {
+    const isAccepted = await ask(this.#page, {
       title: t('Utilisation de votre localisation'),
       message: t(
         "Kavindo collecte des données de localisation tout le temps, y compris lorsque l'application est fermée ou non utilisée, pour améliorer nos services et fournir une meilleure expérience utilisateur.",
@@ -76,19 +72,19 @@ export class _PermissionsManagerPageState {
       ],
     });
     if (isAccepted) await repository.setIsLocationPermissionAccepted();
-    this.hasRefused = isAccepted === false;
-    if (this.hasRefused) backKey.leave();
+    this.#hasRefused = isAccepted === false;
+    if (this.#hasRefused) backKey.leave();
     return isAccepted === true;
   }
 
   /** Five seconds long, since the driver answers in the phone's own dialogs and settings. */
   private checkForAWhile(): void {
-    this.stopChecks?.();
+    this.#stopChecks?.();
     let checks = 0;
-    const stop = every(this.page, 500, () => {
+    const stop = every(this.#page, 500, () => {
       if (++checks === 10) stop();
       return permissionsService.checkPermissions();
     });
-    this.stopChecks = stop;
+    this.#stopChecks = stop;
   }
 }

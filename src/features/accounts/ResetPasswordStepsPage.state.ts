@@ -17,17 +17,13 @@ export class _ResetPasswordStepsPageState {
   step: _ModernVerificationStepState | NewPassword;
   /** One step is moving out while the other comes in. */
   isChanging = false;
-  private isRestored = false;
-  private readonly page: Page<'ResetPasswordStepsPage'>;
+  #isRestored = false;
+  readonly #page: Page<'ResetPasswordStepsPage'>;
 
   constructor(page: Page<'ResetPasswordStepsPage'>) {
-    this.page = page;
+    this.#page = page;
     this.step = this.newVerification();
-    makeAutoObservable<this, 'page' | 'isRestored'>(
-      this,
-      { step: observableRef, page: false, isRestored: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { step: observableRef }, { autoBind: true });
     page.onBack = () => {
       if (!(this.step instanceof NewPassword) || this.isChanging) return false;
       this.goToPreviousStep();
@@ -37,9 +33,9 @@ export class _ResetPasswordStepsPageState {
 
   goToPreviousStep(): void {
     if (this.isChanging) return;
-    if (this.isRestored) void nav.clearTo('LoginPage', {}, 'slide');
+    if (this.#isRestored) void nav.clearTo('LoginPage', {}, 'slide');
     else if (this.step instanceof NewPassword) this.change(this.newVerification());
-    else nav.close(this.page);
+    else nav.close(this.#page);
   }
 
   async confirm(password: NewPassword): Promise<void> {
@@ -49,27 +45,27 @@ export class _ResetPasswordStepsPageState {
       const entry = isOnlyUnconfirmed ? password.confirmation : password.entry;
       return refuse(entry, t('Veuillez entrer un mot de passe valide'));
     }
-    if (this.isRestored) return;
-    const { telephone, indicatif } = this.page.needs;
+    if (this.#isRestored) return;
+    const { telephone, indicatif } = this.#page.needs;
     const restored = await act(
-      this.page,
+      this.#page,
       'restore',
       () => repository.passwordRestore({ telephone, indicatif, newPassword: password.text }),
       { failed: tellFailure(404) },
     );
     if (!restored) return;
-    this.isRestored = true;
+    this.#isRestored = true;
     await showMessage(t('Mot de passe réinitialisé avec succès'));
-    if (this.page.open) void nav.clearTo('LoginPage', {}, 'slide');
+    if (this.#page.open) void nav.clearTo('LoginPage', {}, 'slide');
   }
 
   private newVerification(): _ModernVerificationStepState {
-    return new _ModernVerificationStepState(this.page, () => this.change(new NewPassword(strictPasswordRules)));
+    return new _ModernVerificationStepState(this.#page, () => this.change(new NewPassword(strictPasswordRules)));
   }
   private change(step: this['step']): void {
     this.step = step;
     this.isChanging = true;
-    after(this.page, 700, this.endChange);
+    after(this.#page, 700, this.endChange);
   }
   private endChange(): void {
     this.isChanging = false;

@@ -25,13 +25,13 @@ export class _SignupPageState {
   readonly password = new NewPassword(passwordRules);
   userAgreed = false;
   isReadingTerms = false;
-  private readonly page: Page<'SignupPage'>;
+  readonly #page: Page<'SignupPage'>;
 
   constructor(page: Page<'SignupPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(
+    this.#page = page;
+    makeAutoObservable(
       this,
-      { page: false, phone: false, name: false, firstname: false, email: false, password: false },
+      { phone: false, name: false, firstname: false, email: false, password: false },
       { autoBind: true },
     );
     // The back key leads from the last step to the first one, the button beside "Suivant" to the one before.
@@ -101,7 +101,7 @@ export class _SignupPageState {
     const { indicatif, number } = this.phone;
     const [tel, password, account] = [number.text, this.password.text, this.account];
     // Whoever only goes back to an earlier step has an account all the same, and comes in.
-    const stands = () => this.page.open && this.account === account;
+    const stands = () => this.#page.open && this.account === account;
     const signUp = async () => {
       await repository.signUpVtc({
         lastname: this.name.text.trim(),
@@ -117,7 +117,7 @@ export class _SignupPageState {
       await repository.setCodeParrainageUi();
       await enter(user, 'REGISTER');
     };
-    await act(this.page, 'register', signUp, {
+    await act(this.#page, 'register', signUp, {
       failed: error => showMessage(ErrorUtils.handleSigninError(error), 'error'),
     });
   }
@@ -131,7 +131,7 @@ export class _SignupPageState {
   ): Promise<void> {
     const stands = this.watchStep();
     // A corrected entry is another question, which does not wait for the answer to the old one.
-    const found = await act(this.page, this.entries, ask, {
+    const found = await act(this.#page, this.entries, ask, {
       wait: texts.wait,
       failed: error => {
         console.warn(String(error));
@@ -154,7 +154,7 @@ export class _SignupPageState {
   /** Tells later on whether the driver is still at this step with the same entries: only then does an answer count. */
   private watchStep(): () => boolean {
     const before = this.entries;
-    return () => this.page.open && this.entries === before;
+    return () => this.#page.open && this.entries === before;
   }
 
   private goTo(step: Step): void {

@@ -36,7 +36,7 @@ test.each([
   const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
   vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
   void nav.clearTo('SignupPage');
-  const state = new _SignupPageState(nav.top as unknown as Page<'SignupPage'>);
+  const state = new _SignupPageState(nav.top as Page<'SignupPage'>);
   state.phone.number.type('0197000011');
   state.currentStep = 3;
   const made = state.acceptTerms();

@@ -28,17 +28,17 @@ export class _StoriesState {
   readonly missing = new Set<number>();
 
   private finger: { x: number; time: number } | undefined;
-  private readonly page: Page;
-  private readonly last: number;
+  readonly #page: Page;
+  readonly #last: number;
 
   constructor(page: Page, pictures: number) {
-    this.page = page;
+    this.#page = page;
     // Only the × leads out, so that no slip of the hand ends the guide.
     page.onBack = () => true;
-    this.last = pictures - 1;
-    makeAutoObservable<this, 'finger' | 'page' | 'last'>(
+    this.#last = pictures - 1;
+    makeAutoObservable<this, 'finger'>(
       this,
-      { now: observableRef, coming: observableRef, finger: observableRef, page: false, last: false },
+      { now: observableRef, coming: observableRef, finger: observableRef },
       { autoBind: true },
     );
   }
@@ -50,14 +50,14 @@ export class _StoriesState {
 
   forward(): void {
     const { page, picture } = this.now;
-    if (picture < this.last) this.show({ page, picture: picture + 1 });
-    else if (page < this.last) this.turn(1, 0);
+    if (picture < this.#last) this.show({ page, picture: picture + 1 });
+    else if (page < this.#last) this.turn(1, 0);
     else this.over = true;
   }
 
   private back(): void {
     const { page, picture } = this.now;
-    if (picture === 0 && page > 0) this.turn(-1, this.last);
+    if (picture === 0 && page > 0) this.turn(-1, this.#last);
     else this.show({ page, picture: Math.max(0, picture - 1) });
   }
 
@@ -91,7 +91,7 @@ export class _StoriesState {
     const by = this.finger.x - x;
     if (!this.carried && Math.abs(by) < 0.03) return;
     const page = this.now.page + Math.sign(by);
-    const isPage = page >= 0 && page <= this.last;
+    const isPage = page >= 0 && page <= this.#last;
     if (this.coming?.page !== page) this.coming = isPage ? { page, picture: 0 } : undefined;
     this.carried = isPage ? Math.max(-1, Math.min(1, by)) : by / 4;
   }
@@ -116,7 +116,7 @@ export class _StoriesState {
   }
 
   close(): void {
-    nav.close(this.page);
+    nav.close(this.#page);
   }
 
   load(picture: number): void {

@@ -8,18 +8,18 @@ import type { FactureVtc } from '../../records/ride';
 export class _FactureDetailsState {
   processState: ProcessState = 'NONE';
   facture: FactureVtc | undefined;
-  private readonly page: Page<'FactureDetails'>;
+  readonly #page: Page<'FactureDetails'>;
 
   constructor(page: Page<'FactureDetails'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { facture: observableRef, page: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, { facture: observableRef }, { autoBind: true });
     void this.getFactureVtc();
   }
 
   async getFactureVtc(): Promise<void> {
     this.processState = 'LOADING';
     try {
-      this.show(await repository.getFactureVtc({ courseId: this.page.needs.courseId }));
+      this.show(await repository.getFactureVtc({ courseId: this.#page.needs.courseId }));
     } catch (error) {
       console.warn(`The invoice of a ride was not loaded. ${String(error)}`);
       this.show(undefined);

@@ -12,12 +12,12 @@ import { permissionsService } from '../../services/PermissionsService';
 
 export class _ActivationCardsState {
   isSupportOpen = false;
-  private readonly page: Page;
-  private stopChecking = () => {};
+  readonly #page: Page;
+  #stopChecking = () => {};
 
   constructor(page: Page) {
-    this.page = page;
-    makeAutoObservable<this, 'page' | 'stopChecking'>(this, { page: false, stopChecking: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   openSupport(): void {
@@ -30,15 +30,15 @@ export class _ActivationCardsState {
   /** The phone does not tell when the driver has allowed it: that is looked up for two minutes. */
   allowOverlay(): void {
     void permissionsService.requestPermission('vendorOverlay');
-    this.stopChecking();
+    this.#stopChecking();
     let left = 24;
-    const stop = every(this.page, 5000, () => {
+    const stop = every(this.#page, 5000, () => {
       if (left-- > 0 && !permissionsService.isMiuiOverlayAllowed)
         return permissionsService.checkMiuiOverlayPermission();
       stop();
       return undefined;
     });
-    this.stopChecking = stop;
+    this.#stopChecking = stop;
   }
 
   async activateSchoolTransport(): Promise<void> {
@@ -46,7 +46,7 @@ export class _ActivationCardsState {
       await repository.kidwayDemandeActivation();
       await userProvider.reloadUserTrivano();
     };
-    const asked = await act(this.page, 'school transport', ask, {
+    const asked = await act(this.#page, 'school transport', ask, {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
     });
     if (asked) await showMessage(t("Demande d'activation envoyée avec succès."), 'success');

@@ -6,26 +6,26 @@ import { after } from '../../flow/repeat';
 export class _CountdownPageState {
   /** What is left of the count; 0 is "GO!". */
   count = 3;
-  private readonly page: Page<'CountdownPage'>;
-  private stop: () => void;
+  readonly #page: Page<'CountdownPage'>;
+  #stop: () => void;
 
   constructor(page: Page<'CountdownPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page' | 'stop'>(this, { page: false, stop: false }, { autoBind: true });
-    this.stop = after(page, 1000, this.next);
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
+    this.#stop = after(page, 1000, this.next);
   }
 
   private next(): void {
     if (this.count === 0) {
-      this.page.needs.end(this.page);
+      this.#page.needs.end(this.#page);
       return;
     }
     this.count--;
-    this.stop = after(this.page, 1000, this.next);
+    this.#stop = after(this.#page, 1000, this.next);
   }
 
   close(): void {
-    this.stop();
-    this.page.needs.close(this.page);
+    this.#stop();
+    this.#page.needs.close(this.#page);
   }
 }

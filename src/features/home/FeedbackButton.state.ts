@@ -11,11 +11,11 @@ export class _FeedbackButtonState {
   isOpen = false;
   /** The picture is being taken, which keeps a slow phone busy for a while. */
   isTaking = false;
-  private readonly page: Page;
+  readonly #page: Page;
 
   constructor(page: Page) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   toggle(): void {
@@ -30,14 +30,14 @@ export class _FeedbackButtonState {
     this.isOpen = false;
     this.setTaking(true);
     // A wait dialog would be in the picture.
-    const taken = await act(this.page, 'picture', screenPicture.take, { wait: false });
+    const taken = await act(this.#page, 'picture', screenPicture.take, { wait: false });
     this.setTaking(false);
-    if (!taken || !nav.isOnTop(this.page)) return;
+    if (!taken || !nav.isOnTop(this.#page)) return;
     const isSent = await nav.push('SupportTicket', { picture: taken.answer });
     if (!isSent) return;
     await showMessage(t('Feedback envoyé avec succès !'), 'success');
     // What the driver has opened meanwhile stays.
-    if (nav.isOnTop(this.page) && this.page.frame.layers.length === 0)
+    if (nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0)
       void nav.clearTo('HomePage', { start: 'INSIDE' });
   }
   private setTaking(isTaking: boolean): void {

@@ -46,25 +46,16 @@ export class _HomeWithoutCourseState {
   /** Today's figures as last known: while they are read again, the old ones stand. */
   statistics: StatisticsDay | undefined;
   /** Whether the map goes along with the driver: not while they look at another place. */
-  private follows = true;
-  private readonly around = new Latest();
-  private readonly page: Page<'HomeWithoutCourse'>;
+  #follows = true;
+  readonly #around = new Latest();
+  readonly #page: Page<'HomeWithoutCourse'>;
 
   constructor(page: Page<'HomeWithoutCourse'>) {
-    this.page = page;
+    this.#page = page;
     this.camera = new Camera({ centre: this.place, zoom: 12 });
-    makeAutoObservable<this, 'follows' | 'around' | 'page'>(
+    makeAutoObservable(
       this,
-      {
-        camera: false,
-        fix: observableRef,
-        zones: observableRef,
-        colleagues: observableRef,
-        statistics: observableRef,
-        follows: false,
-        around: false,
-        page: false,
-      },
+      { camera: false, fix: observableRef, zones: observableRef, colleagues: observableRef, statistics: observableRef },
       { autoBind: true },
     );
   }
@@ -80,7 +71,7 @@ export class _HomeWithoutCourseState {
 
   /** What need not be there before the first picture. */
   start(): void {
-    const { signal } = this.page;
+    const { signal } = this.#page;
     const whenever = <T>(read: () => T, take: (value: T) => void) =>
       reaction(read, take, { fireImmediately: true, signal });
     const during = (read: () => boolean, begin: () => () => void) => {
@@ -94,20 +85,20 @@ export class _HomeWithoutCourseState {
     // Without the day's figures no street pickup can begin: a failed first reading is repeated.
     during(
       () => !this.statistics,
-      () => every(this.page, 10_000, userProvider.getStatistiquesDay, { covered: false }),
+      () => every(this.#page, 10_000, userProvider.getStatistiquesDay, { covered: false }),
     );
     // A covered page needs no position; it is told the newest one when it comes back.
     during(
-      () => !this.page.resting,
-      () => followPosition(this.page, this.track, { metres: 15 }),
+      () => !this.#page.resting,
+      () => followPosition(this.#page, this.track, { metres: 15 }),
     );
     during(
       () => !userProvider.done,
-      () => every(this.page, 2000, this.checkIfZuriEligle, { covered: false }),
+      () => every(this.#page, 2000, this.checkIfZuriEligle, { covered: false }),
     );
     tripsProvider.init();
     void firstPicture.whole().then(() => {
-      if (!this.page.open) return;
+      if (!this.#page.open) return;
       void this.getCoursesZones();
       void tripsProvider.loadTrips();
     });
@@ -142,15 +133,15 @@ export class _HomeWithoutCourseState {
   }
   /** Each time the driver's marker has come to rest. */
   followDriver(): void {
-    if (this.follows) this.camera.moveTo(this.place, 11);
+    if (this.#follows) this.camera.moveTo(this.place, 11);
   }
   private myPositionMarker(): void {
-    this.follows = true;
+    this.#follows = true;
     this.camera.moveTo(this.place, 12);
   }
   /** The driver has moved the map by hand. */
   lookAround(): void {
-    this.follows = false;
+    this.#follows = false;
     if (this.mapMode === 'position') this.mapMode = 'none';
   }
 
@@ -166,7 +157,7 @@ export class _HomeWithoutCourseState {
   }
   private async getZentaxiCollegues(): Promise<void> {
     try {
-      await this.around.take(repository.getZentaxiCollegues, this.takeColleagues, this.page.signal);
+      await this.#around.take(repository.getZentaxiCollegues, this.takeColleagues, this.#page.signal);
     } catch (error) {
       console.warn(`The colleagues are not up to date. ${String(error)}`);
     }
@@ -185,7 +176,7 @@ export class _HomeWithoutCourseState {
       await userProvider.setOnline(online);
     };
     this.setSwitching(true);
-    await act(this.page, 'online', change, {
+    await act(this.#page, 'online', change, {
       wait: t('Modification en cours...'),
       closable: false,
       failed: atWork(saying(t('Une erreur est survenue'))),
@@ -236,7 +227,7 @@ export class _HomeWithoutCourseState {
   }
   async openTrips(): Promise<void> {
     await nav.push('UpcomingTripsPage');
-    if (this.page.open) await tripsProvider.loadTrips();
+    if (this.#page.open) await tripsProvider.loadTrips();
   }
   /** The new home screen asks for everything again. */
   refresh(): void {

@@ -30,7 +30,7 @@ beforeEach(async () => {
   await session.end();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.clearTo('HomeWithoutCourse');
-  state = new _HomeWithoutCourseState(nav.top as unknown as Page<'HomeWithoutCourse'>);
+  state = new _HomeWithoutCourseState(nav.top as Page<'HomeWithoutCourse'>);
 });
 
 it.each([

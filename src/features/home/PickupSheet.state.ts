@@ -69,20 +69,16 @@ async function createPickup(form: Form) {
 }
 
 export class _PickupSheetState {
-  private readonly page: Page;
-  private readonly closeSheet: () => void;
-  private isOpen = true;
+  readonly #page: Page;
+  readonly #closeSheet: () => void;
+  #isOpen = true;
   /** A ride may be under way of which the home screen beneath does not know. */
-  private mayRun = false;
+  #mayRun = false;
 
   constructor(page: Page, closeSheet: () => void) {
-    this.page = page;
-    this.closeSheet = closeSheet;
-    makeAutoObservable<this, 'page' | 'closeSheet' | 'isOpen' | 'mayRun'>(
-      this,
-      { page: false, closeSheet: false, isOpen: false, mayRun: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    this.#closeSheet = closeSheet;
+    makeAutoObservable(this, {}, { autoBind: true });
     userPickupProvider.initData(page);
     // On a new phone the vehicle may still be on its way; what the driver has entered by then stays.
     const offer = () => userPickupProvider.initPickupList(profileProvider.autoMoto?.type ?? '');
@@ -90,10 +86,10 @@ export class _PickupSheetState {
   }
 
   close(): void {
-    this.isOpen = false;
-    this.closeSheet();
+    this.#isOpen = false;
+    this.#closeSheet();
     // A new one asks the platform.
-    if (this.mayRun) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+    if (this.#mayRun) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
   }
 
   async chooseDestination(): Promise<void> {
@@ -118,7 +114,7 @@ export class _PickupSheetState {
       if (!number.text) number.show();
       return;
     }
-    const isSure = await ask(this.page, {
+    const isSure = await ask(this.#page, {
       title: t('Confirmation de course'),
       message: t('Voulez-vous vraiment commencer cette course Vokalo ?'),
       choices: [
@@ -130,9 +126,9 @@ export class _PickupSheetState {
   }
 
   private async sendCurrentPosition(): Promise<void> {
-    const started = await act(this.page, 'start a pickup', this.start, { failed: this.refused });
+    const started = await act(this.#page, 'start a pickup', this.start, { failed: this.refused });
     if (!started) return;
-    this.mayRun = false;
+    this.#mayRun = false;
     this.close();
     // An offer that has come meanwhile stays in front: the home screen beneath it finds the ride by itself.
     if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', started.answer);
@@ -162,13 +158,13 @@ export class _PickupSheetState {
       return;
     }
     console.warn(`The pickup did not start. ${String(error)}`);
-    this.mayRun ||= !isRefused(error);
+    this.#mayRun ||= !isRefused(error);
     // The driver was faster than the answer.
-    if (!this.isOpen && this.page.frame.layers.length === 0) this.close();
+    if (!this.#isOpen && this.#page.frame.layers.length === 0) this.close();
     const { status, said } = error instanceof HttpFailure ? error : {};
     if (status === 402) {
       await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);
-      if (this.isOpen && nav.isOnTop(this.page)) void nav.push('Wallet', {}, 'instant');
+      if (this.#isOpen && nav.isOnTop(this.#page)) void nav.push('Wallet', {}, 'instant');
     } else if ((status === 400 || status === 409) && said) await showMessage(said, 'error', 5);
     else {
       void showMessage(t('Une erreur est survenue. Veuillez réessayer.'), 'error');

@@ -25,13 +25,13 @@ export class _RadarMapScreenState {
   readonly camera: Camera;
   reports: Report[] = [];
   shown: RadarModel | undefined;
-  private readonly page: Page<'RadarMapScreen'>;
+  readonly #page: Page<'RadarMapScreen'>;
 
   constructor(page: Page<'RadarMapScreen'>) {
-    this.page = page;
+    this.#page = page;
     const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
     this.camera = new Camera({ centre: { latitude, longitude }, zoom: ZOOM });
-    makeAutoObservable<this, 'page'>(this, { camera: false, page: false }, { autoBind: true, deep: false });
+    makeAutoObservable(this, { camera: false }, { autoBind: true, deep: false });
     void this.loadRadars();
     void this.getCurrentLocation();
   }
@@ -39,7 +39,7 @@ export class _RadarMapScreenState {
   private async loadRadars(): Promise<void> {
     try {
       const radars = await repository.getListRadar();
-      if (this.page.open) this.take(radars);
+      if (this.#page.open) this.take(radars);
     } catch (error) {
       console.warn(`Error loading radars: ${String(error)}`);
     }

@@ -16,15 +16,11 @@ export class _SupportTicketState {
   colour = colours.Rouge;
   lines: readonly Line[] = [];
   readonly description = new Entry();
-  private readonly page: Page<'SupportTicket'>;
+  readonly #page: Page<'SupportTicket'>;
 
   constructor(page: Page<'SupportTicket'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(
-      this,
-      { lines: observableRef, description: false, page: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    makeAutoObservable(this, { lines: observableRef, description: false }, { autoBind: true });
   }
 
   choose(colour: string): void {
@@ -43,13 +39,13 @@ export class _SupportTicketState {
   }
 
   async send(): Promise<void> {
-    const sent = await act(this.page, 'send', this.post, {
+    const sent = await act(this.#page, 'send', this.post, {
       failed: saying('Une erreur est survenue'),
     });
-    if (sent) nav.close(this.page, true);
+    if (sent) nav.close(this.#page, true);
   }
   private async post(): Promise<void> {
-    const picture = await screenPicture.draw(this.page.needs.picture, this.lines);
+    const picture = await screenPicture.draw(this.#page.needs.picture, this.lines);
     const form = new FormData();
     form.append('description', this.description.text);
     form.append('isImage', 'true');

@@ -14,11 +14,11 @@ import type { AeroportTravel } from '../../records/shuttle';
 import type { Travel } from '../../records/trip';
 
 export class _UpcomingTripsPageState {
-  private readonly page: Page<'UpcomingTripsPage'>;
+  readonly #page: Page<'UpcomingTripsPage'>;
 
   constructor(page: Page<'UpcomingTripsPage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { page: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   start(): void {
@@ -26,11 +26,11 @@ export class _UpcomingTripsPageState {
   }
 
   async openShuttle({ id = 0 }: AeroportTravel): Promise<void> {
-    const found = await act(this.page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
+    const found = await act(this.#page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
     });
     // A ride offer that has come meanwhile stays in front.
-    if (found && nav.isOnTop(this.page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+    if (found && nav.isOnTop(this.#page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
   }
   openSchool(dateDepart: Stamp): void {
     void nav.push('HistoriqueKidway', { dateDepart });

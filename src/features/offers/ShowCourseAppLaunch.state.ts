@@ -39,19 +39,15 @@ export class _ShowCourseAppLaunchState {
   /** The reply to an accept was lost, and the ride has not told yet whether the accept has arrived. */
   isInDoubt = false;
   readonly map: OfferMap;
-  private readonly page: Page<'ShowCourseAppLaunch'>;
-  private end = clock.now() + TIME * 1000;
-  private hasAccepted = false;
+  readonly #page: Page<'ShowCourseAppLaunch'>;
+  #end = clock.now() + TIME * 1000;
+  #hasAccepted = false;
 
   constructor(page: Page<'ShowCourseAppLaunch'>) {
-    this.page = page;
+    this.#page = page;
     this.ride = page.needs.courseInfo;
     this.map = new OfferMap(page.needs);
-    makeAutoObservable<this, 'page' | 'end' | 'hasAccepted'>(
-      this,
-      { ride: observableRef, map: false, page: false, end: false, hasAccepted: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { ride: observableRef, map: false }, { autoBind: true });
     page.onBack = this.back;
     every(page, 1000, this.count);
     every(page, 1000, this.readStatus);
@@ -81,15 +77,15 @@ export class _ShowCourseAppLaunchState {
   private count(): void {
     if (this.answer) return;
     // A clock put back gives no more time.
-    this.end = Math.min(this.end, clock.now() + this.remaining * 1000);
-    this.remaining = Math.max(0, Math.round((this.end - clock.now()) / 1000));
+    this.#end = Math.min(this.#end, clock.now() + this.remaining * 1000);
+    this.remaining = Math.max(0, Math.round((this.#end - clock.now()) / 1000));
     if (this.remaining === 0 && !this.isAwaited) this.demandeCancel();
   }
   private async readStatus(): Promise<void> {
     const conducteur = session.user?.id;
     if (this.answer || conducteur === undefined) return;
     try {
-      const { pending } = await repository.checkCourseDriveAvail({ conducteur, course: this.page.needs.courseId });
+      const { pending } = await repository.checkCourseDriveAvail({ conducteur, course: this.#page.needs.courseId });
       if (pending === false) this.expire();
     } catch (error) {
       this.lose(error);
@@ -98,7 +94,7 @@ export class _ShowCourseAppLaunchState {
   private async readRide(): Promise<void> {
     if (this.answer) return;
     try {
-      this.takeRide(await repository.getDemandeCourse({ courseId: this.page.needs.courseId }));
+      this.takeRide(await repository.getDemandeCourse({ courseId: this.#page.needs.courseId }));
     } catch (error) {
       this.lose(error);
     }
@@ -111,7 +107,7 @@ export class _ShowCourseAppLaunchState {
   private takeRide(ride: DemandeCourse): void {
     if (this.answer) return;
     // The ride may know of the accept before its reply comes, or without one.
-    if (this.hasAccepted && isOurs(ride)) return void this.finish('accepted');
+    if (this.#hasAccepted && isOurs(ride)) return void this.finish('accepted');
     this.isInDoubt = false;
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
     if (isFree && (this.remaining > 0 || this.isAwaited)) this.ride = ride;
@@ -124,7 +120,7 @@ export class _ShowCourseAppLaunchState {
   }
   /** Whatever became of the ride, a new home shell shows it. */
   private demandeCancel(): void {
-    if (this.page.open && !this.answer) void nav.clearTo('HomePage', home);
+    if (this.#page.open && !this.answer) void nav.clearTo('HomePage', home);
   }
 
   accept(): void {
@@ -139,7 +135,7 @@ export class _ShowCourseAppLaunchState {
     this.sending = accepted ? 'accepted' : 'declined';
     const known = when(() => this.answer !== undefined);
     const sent = this.send(accepted).then(answer => void this.finish(answer));
-    await act(this.page, 'answer', () => Promise.race([sent, known]), {
+    await act(this.#page, 'answer', () => Promise.race([sent, known]), {
       failed: saying(t('Une erreur est survenue.')),
     });
     known.cancel();
@@ -152,19 +148,19 @@ export class _ShowCourseAppLaunchState {
   /** Gives the answer that holds now. No accept is sent again that may have arrived: the ride is asked first. */
   private async send(accepted: boolean): Promise<Answer> {
     if (this.isInDoubt && (await this.hasRide())) return 'accepted';
-    this.hasAccepted ||= accepted;
+    this.#hasAccepted ||= accepted;
     try {
-      await repository.acceptOrRejetDemandeCourse({ courseId: this.page.needs.courseId, accepted });
+      await repository.acceptOrRejetDemandeCourse({ courseId: this.#page.needs.courseId, accepted });
     } catch (error) {
       if (!accepted) throw error;
       this.doubt(true);
-      const soon = new Promise<boolean>(done => void after(this.page, 2000, () => done(false)));
+      const soon = new Promise<boolean>(done => void after(this.#page, 2000, () => done(false)));
       if (!(await Promise.race([this.hasRide(), soon]))) throw error;
     }
     return accepted ? 'accepted' : 'declined';
   }
   private async hasRide(): Promise<boolean> {
-    const ride = await repository.getDemandeCourse({ courseId: this.page.needs.courseId });
+    const ride = await repository.getDemandeCourse({ courseId: this.#page.needs.courseId });
     this.doubt(false);
     return isOurs(ride);
   }
@@ -176,8 +172,8 @@ export class _ShowCourseAppLaunchState {
   private async finish(answer: Answer): Promise<void> {
     if (this.answer) return;
     this.answer = answer;
-    if (answer === 'accepted') websocketProvider.joinCourse(session.user, this.page.needs.courseId);
-    if (!this.page.open) return;
+    if (answer === 'accepted') websocketProvider.joinCourse(session.user, this.#page.needs.courseId);
+    if (!this.#page.open) return;
     vibration.start([]);
     void AudioManager.stopAudio();
     if (answer === 'accepted') await showMessage(t('Demande de course acceptée'), 'success');
@@ -185,7 +181,8 @@ export class _ShowCourseAppLaunchState {
     this.goOn();
   }
   private goOn(): void {
-    const { page, ride } = this;
+    const page = this.#page;
+    const { ride } = this;
     if (!page.open) return;
     if (this.answer === 'declined') this.leave();
     else if (ride.planifier) void nav.clearTo('HomePage', home);
@@ -193,7 +190,7 @@ export class _ShowCourseAppLaunchState {
   }
 
   leave(): void {
-    nav.leave(this.page, 'HomePage', home);
+    nav.leave(this.#page, 'HomePage', home);
   }
   private back(): boolean {
     if (this.answer) this.goOn();

@@ -43,7 +43,7 @@ const offer = (courseInfo: object) => OfferData.fromJson({ docId: 'A', courseId:
 function open(courseInfo: object = free) {
   void nav.clearTo('Wallet');
   void nav.push('ShowCourseAppLaunch', offer(courseInfo));
-  return new _ShowCourseAppLaunchState(nav.top as unknown as Page<'ShowCourseAppLaunch'>);
+  return new _ShowCourseAppLaunchState(nav.top as Page<'ShowCourseAppLaunch'>);
 }
 const shown = () => nav.pages.map(page => page.name).join();
 const closeTo = (value: number) => expect.closeTo(value, 9);
@@ -218,7 +218,7 @@ test.each([
 
 test('with nothing beneath it, the offer gives way to the home shell', () => {
   void nav.clearTo('ShowCourseAppLaunch', offer(free));
-  const alone = new _ShowCourseAppLaunchState(nav.top as unknown as Page<'ShowCourseAppLaunch'>);
+  const alone = new _ShowCourseAppLaunchState(nav.top as Page<'ShowCourseAppLaunch'>);
   alone.leave();
   expect(shown()).toBe('HomePage');
 });

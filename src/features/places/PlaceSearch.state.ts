@@ -14,26 +14,22 @@ export class _PlaceSearchState {
   text = '';
   processState: ProcessState = 'NONE';
   suggestions: AutocompletePrediction[] = [];
-  private readonly page: Page<'SearchScreen' | 'AutoplexionPlace'>;
+  readonly #page: Page<'SearchScreen' | 'AutoplexionPlace'>;
   /** The map platform counts everything with this mark as one search. */
-  private readonly search = crypto.randomUUID();
-  private lastQuery = '';
-  private stopWaiting = () => {};
+  readonly #search = crypto.randomUUID();
+  #lastQuery = '';
+  #stopWaiting = () => {};
 
   constructor(page: Page<'SearchScreen' | 'AutoplexionPlace'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page' | 'search' | 'lastQuery' | 'stopWaiting'>(
-      this,
-      { page: false, search: false, lastQuery: false, stopWaiting: false },
-      { autoBind: true, deep: false },
-    );
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
   }
 
   onSearchChanged(text: string): void {
     this.text = text;
-    if (text === this.lastQuery) return;
-    this.stopWaiting();
-    this.stopWaiting = after(this.page, 500, this.searchTyped);
+    if (text === this.#lastQuery) return;
+    this.#stopWaiting();
+    this.#stopWaiting = after(this.#page, 500, this.searchTyped);
   }
 
   private searchTyped(): void {
@@ -41,10 +37,10 @@ export class _PlaceSearchState {
   }
 
   private async placesAutocomplete(query: string): Promise<void> {
-    this.lastQuery = query;
+    this.#lastQuery = query;
     this.processState = 'LOADING';
-    const reply = await placesAutocomplete(query, this.search);
-    if (this.page.open) this.show(reply);
+    const reply = await placesAutocomplete(query, this.#search);
+    if (this.#page.open) this.show(reply);
   }
 
   private show(reply: PlaceAutocompleteResponse | undefined): void {
@@ -55,12 +51,12 @@ export class _PlaceSearchState {
 
   /** A failure leaves the list as it is, for another tap. */
   async choose({ place_id = '', description }: AutocompletePrediction): Promise<void> {
-    const found = await act(this.page, 'choose', () => getPlaceDetailsTaxi(place_id), {
+    const found = await act(this.#page, 'choose', () => getPlaceDetailsTaxi(place_id), {
       // The text of the error names neither address nor key.
       failed: error => console.warn(`The place could not be read. ${String(error)}`),
     });
     if (!found) return;
     const { nom, latitude, longitude } = found.answer;
-    nav.close(this.page, { nom: description ?? nom, latitude, longitude });
+    nav.close(this.#page, { nom: description ?? nom, latitude, longitude });
   }
 }

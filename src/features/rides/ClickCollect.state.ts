@@ -45,16 +45,16 @@ export class _ClickCollectState {
   currentFix: Fix | undefined;
   /** From the platform's yes until the ride has been read again: the buttons still show what is already done. */
   isBusy = false;
-  private middle: Place | undefined;
-  private readonly page: Page<'ClickCollect'>;
+  #middle: Place | undefined;
+  readonly #page: Page<'ClickCollect'>;
 
   constructor(page: Page<'ClickCollect'>) {
     const { course, depart } = page.needs;
-    this.page = page;
+    this.#page = page;
     this.follower = new RideFollower(page, course);
     this.depart = placeOf(depart);
     this.camera = new Camera({ centre: this.depart, zoom: CLOSE });
-    makeAutoObservable<this, 'middle' | 'page'>(
+    makeAutoObservable(
       this,
       {
         follower: false,
@@ -63,8 +63,6 @@ export class _ClickCollectState {
         tracePoints: false,
         traceLine: observableRef,
         currentFix: observableRef,
-        middle: false,
-        page: false,
       },
       { autoBind: true },
     );
@@ -89,11 +87,11 @@ export class _ClickCollectState {
     return this.ride.lieuDepart;
   }
   get lieuArrive(): string {
-    return this.page.needs.course.lieuArrive;
+    return this.#page.needs.course.lieuArrive;
   }
   /** Does not change before the end: then it is where the driver stands. */
   get arrivee(): Place {
-    const { arriveeLat, arriveeLng } = this.page.needs.course;
+    const { arriveeLat, arriveeLng } = this.#page.needs.course;
     return { latitude: arriveeLat, longitude: arriveeLng };
   }
   get elapsed(): string {
@@ -114,8 +112,8 @@ export class _ClickCollectState {
     this.currentFix = fix;
     void updatePositionIfDue(fix, 'collect-click');
     this.setPolylines(fix);
-    if (this.middle && metresBetween(this.middle, fix) < MIDDLE) return;
-    this.middle = fix;
+    if (this.#middle && metresBetween(this.#middle, fix) < MIDDLE) return;
+    this.#middle = fix;
     this.camera.moveTo(fix, CLOSE);
   }
   private setPolylines({ latitude, longitude }: Place): void {
@@ -148,7 +146,7 @@ export class _ClickCollectState {
   ): Promise<void> {
     if (!(await this.confirm(question))) return;
     const failed = atWork(saying(t('Une erreur est survenue')));
-    if (!(await act(this.page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed }))) return;
+    if (!(await act(this.#page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed }))) return;
     void showMessage(done, 'success');
     this.setBusy(true);
     await this.follower.read();
@@ -158,7 +156,7 @@ export class _ClickCollectState {
   /** Ends the ride where the driver stands. */
   async sendCurrentPosition(): Promise<void> {
     if (!(await this.confirm(t('Voulez-vous vraiment terminer la course ?')))) return;
-    const finished = await finishPickup(this.page, this.ride);
+    const finished = await finishPickup(this.#page, this.ride);
     if (finished) this.showDetails(finished);
   }
 
@@ -167,7 +165,7 @@ export class _ClickCollectState {
       { label: t('Non'), value: false, look: 'refuse' as const },
       { label: t('Oui'), value: true },
     ];
-    const answer = await ask(this.page, { title: 'Information', message, choices, outside: true });
+    const answer = await ask(this.#page, { title: 'Information', message, choices, outside: true });
     // The ride may have ended under the question.
     return answer === true && !this.isOver;
   }
@@ -177,15 +175,15 @@ export class _ClickCollectState {
 
   /** The readings say that the ride is over; one more has all its figures, and is asked for until it comes. */
   private async end(): Promise<void> {
-    if (!(await this.follower.read())) after(this.page, 1000, this.end);
-    else if (this.statut === 'TERMINEE' && this.page.open) {
+    if (!(await this.follower.read())) after(this.#page, 1000, this.end);
+    else if (this.statut === 'TERMINEE' && this.#page.open) {
       void showMessage(t('Course terminée'), 'success');
       this.showDetails(this.ride);
     }
   }
   private showDetails(travelRequest: DemandeCourse): void {
     const polylines = this.tracePoints;
-    void nav.replace(this.page, 'PickupDetails', {
+    void nav.replace(this.#page, 'PickupDetails', {
       travelRequest,
       fromHistory: false,
       // A single point is no way to be shown: the roads will do.
@@ -198,7 +196,7 @@ export class _ClickCollectState {
   }
   /** As long as the ride goes on there is no way back; a home shell around it has the key to itself. */
   private back(): boolean {
-    if (!this.isOver) return this.page.host === undefined;
+    if (!this.isOver) return this.#page.host === undefined;
     this.leave();
     return true;
   }

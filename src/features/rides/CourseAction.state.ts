@@ -22,12 +22,12 @@ export class _CourseActionState {
   reason: Entry | undefined;
   /** From a tap until the ride has been read again: the buttons still show what is already done. */
   isBusy = false;
-  private hasAskedToFinish = false;
+  #hasAskedToFinish = false;
   /** The end of the ride has been told, and the screen gives way. */
-  private isTold = false;
-  private readonly page: Page;
-  private readonly follower: RideFollower;
-  private readonly actions: Record<RideButton, () => unknown> = {
+  #isTold = false;
+  readonly #page: Page;
+  readonly #follower: RideFollower;
+  readonly #actions: Record<RideButton, () => unknown> = {
     arrive: () => this.arriverPointDepart(),
     cancel: () => this.cancelRequestHandle(),
     start: () => this.demarrerCourse(),
@@ -40,17 +40,13 @@ export class _CourseActionState {
   };
 
   constructor(page: Page, follower: RideFollower) {
-    this.page = page;
-    this.follower = follower;
-    makeAutoObservable<this, 'hasAskedToFinish' | 'isTold' | 'page' | 'follower' | 'actions'>(
-      this,
-      { hasAskedToFinish: false, isTold: false, page: false, follower: false, actions: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    this.#follower = follower;
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   private get ride(): DemandeCourse {
-    return this.follower.ride;
+    return this.#follower.ride;
   }
   private get courseId(): number {
     return this.ride.id ?? 0;
@@ -64,7 +60,7 @@ export class _CourseActionState {
   }
   /** An accepted ride may still look as it was offered, until it is read. */
   get isKnown(): boolean {
-    return this.follower.isRead || this.ride.statut !== 'ATTENTE';
+    return this.#follower.isRead || this.ride.statut !== 'ATTENTE';
   }
   get isCancelled(): boolean {
     return this.ride.statut === 'ANNULEE';
@@ -76,7 +72,7 @@ export class _CourseActionState {
   }
 
   run(button: RideButton): void {
-    if (!this.isBusy) void this.actions[button]();
+    if (!this.isBusy) void this.#actions[button]();
   }
 
   private async arriverPointDepart(): Promise<void> {
@@ -114,12 +110,12 @@ export class _CourseActionState {
       t('Oui'),
     );
     if (!isWanted) return;
-    this.hasAskedToFinish = true;
+    this.#hasAskedToFinish = true;
     await this.send(async () => this.finished(await repository.terminerCourser(this.courseId, this.isHourly)));
   }
   /** Also when the screen has closed meanwhile: the passenger's invoice is due. */
   private finished(ride: DemandeCourse): void {
-    if (this.isTold) return;
+    if (this.#isTold) return;
     void sendRideInvoice(ride);
     void this.leave(t('Course terminée'), 'success', () => {
       void nav.clearTo('DetailsCourses', { travelRequest: ride, back: true, home: true });
@@ -151,17 +147,17 @@ export class _CourseActionState {
     const tell = () => {
       if (this.isCancelled) this.cancelled(t("Cette course vient d'être annulée"));
       // Its reply was lost.
-      else if (this.hasAskedToFinish) this.finished(this.ride);
+      else if (this.#hasAskedToFinish) this.finished(this.ride);
       else void showMessage(t('Course terminée'), 'success');
     };
-    when(() => !this.isBusy, tell, { signal: this.page.signal });
+    when(() => !this.isBusy, tell, { signal: this.#page.signal });
   }
   /** Tells the end of the ride, once, and goes on from this screen only: what lies above it by then stays open. */
   private async leave(text: string, tone: 'success' | 'error', goOn: () => void): Promise<void> {
-    if (this.isTold) return;
-    this.isTold = true;
+    if (this.#isTold) return;
+    this.#isTold = true;
     await showMessage(text, tone);
-    when(() => nav.isOnTop(this.page), goOn, { signal: this.page.signal });
+    when(() => nav.isOnTop(this.#page), goOn, { signal: this.#page.signal });
   }
 
   private async confirm(title: string, message: string, no: string, yes: string): Promise<boolean> {
@@ -170,14 +166,14 @@ export class _CourseActionState {
       { label: yes, value: true },
     ];
     // The ride may have ended under the question.
-    return (await ask(this.page, { title, message, choices })) === true && !isOver(this.ride);
+    return (await ask(this.#page, { title, message, choices })) === true && !isOver(this.ride);
   }
 
   /** Carries out what a tap asks, and tells whether it has succeeded. */
   private async send(call: () => Promise<unknown>, tell = saying(t('Une erreur est survenue.'))): Promise<boolean> {
     this.setBusy(true);
-    const done = await act(this.page, 'ride', call, { closable: false, failed: atWork(tell) });
-    if (done) void this.follower.read().then(() => this.setBusy(false));
+    const done = await act(this.#page, 'ride', call, { closable: false, failed: atWork(tell) });
+    if (done) void this.#follower.read().then(() => this.setBusy(false));
     else this.setBusy(false);
     return done !== undefined;
   }

@@ -32,7 +32,7 @@ export class _DetailsCoursesState {
   currentFix: Fix | undefined;
   sheetAtMinimum = true;
   readonly page: Page<'DetailsCourses'>;
-  private isWaiting: boolean | undefined;
+  #isWaiting: boolean | undefined;
 
   constructor(page: Page<'DetailsCourses'>) {
     this.page = page;
@@ -41,9 +41,9 @@ export class _DetailsCoursesState {
     this.route = new RideRoute(page, this.travelRequest);
     const end = this.travelRequest.dateHeureArrivee ?? cancelledAt(this.travelRequest);
     this.arriveHeure = instantOf(end) ?? this.follower.second;
-    makeAutoObservable<this, 'isWaiting'>(
+    makeAutoObservable(
       this,
-      { follower: false, action: false, route: false, currentFix: observableRef, page: false, isWaiting: false },
+      { follower: false, action: false, route: false, currentFix: observableRef, page: false },
       { autoBind: true },
     );
     page.onBack = this.back;
@@ -104,9 +104,9 @@ export class _DetailsCoursesState {
   /** The bubble shows how long the passenger lets the driver wait. */
   private async synchroniseBubble(): Promise<void> {
     const { statut, debutAttente } = this.travelRequest;
-    const wasWaiting = this.isWaiting;
-    this.isWaiting = statut === 'ACCEPTEE' && debutAttente !== undefined;
-    if (this.isWaiting) {
+    const wasWaiting = this.#isWaiting;
+    this.#isWaiting = statut === 'ACCEPTEE' && debutAttente !== undefined;
+    if (this.#isWaiting) {
       waitingBubble.showOverlay();
       await waitingBubble.send({ course: this.travelRequest });
       // Only now: the bubble warns a driver who is far away, unless they have been warned.

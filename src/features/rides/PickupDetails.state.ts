@@ -25,29 +25,25 @@ function drivenWay({ travelRequest, fromHistory, polylines }: Needs<'PickupDetai
 
 export class _PickupDetailsState {
   readonly route: RideRoute;
-  private readonly follower: RideFollower;
-  private readonly page: Page<'PickupDetails'>;
+  readonly #follower: RideFollower;
+  readonly #page: Page<'PickupDetails'>;
 
   constructor(page: Page<'PickupDetails'>) {
     const { travelRequest } = page.needs;
-    this.page = page;
-    this.follower = new RideFollower(page, travelRequest);
+    this.#page = page;
+    this.#follower = new RideFollower(page, travelRequest);
     this.route = new RideRoute(page, travelRequest, drivenWay(page.needs));
-    makeAutoObservable<this, 'follower' | 'page'>(
-      this,
-      { route: false, follower: false, page: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { route: false }, { autoBind: true });
     page.onBack = () => {
       nav.leave(page, 'HomePage', home);
       return true;
     };
     void sendPickupInvoice(travelRequest);
-    void this.follower.read();
+    void this.#follower.read();
   }
 
   get travelRequest(): DemandeCourse {
-    return this.follower.ride;
+    return this.#follower.ride;
   }
 
   openItineraire(): void {
@@ -57,7 +53,7 @@ export class _PickupDetailsState {
 
   async openInvoice(): Promise<void> {
     const failed = (error: unknown) => console.warn(`The invoice was not opened. ${String(error)}`);
-    await act(this.page, 'invoice', () => openPickupInvoice(this.travelRequest), { failed });
+    await act(this.#page, 'invoice', () => openPickupInvoice(this.travelRequest), { failed });
   }
   openInvoiceDetails(): void {
     const { travelRequest } = this;
@@ -65,8 +61,8 @@ export class _PickupDetailsState {
   }
 
   async finish(): Promise<void> {
-    const travelRequest = await finishPickup(this.page, this.travelRequest);
-    if (travelRequest) void nav.replace(this.page, 'PickupDetails', { travelRequest, fromHistory: false });
+    const travelRequest = await finishPickup(this.#page, this.travelRequest);
+    if (travelRequest) void nav.replace(this.#page, 'PickupDetails', { travelRequest, fromHistory: false });
   }
 
   goHome(): void {

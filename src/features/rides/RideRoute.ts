@@ -12,18 +12,18 @@ export class RideRoute {
   readonly arrivee: Place;
   readonly camera: Camera;
   routePoints: readonly Place[] = [];
-  private readonly page: Page;
+  readonly #page: Page;
 
   /** Without a way of its own, the ride is shown on the roads. */
   constructor(page: Page, { departLat, departLng, arriveeLat, arriveeLng }: DemandeCourse, way?: readonly Place[]) {
-    this.page = page;
+    this.#page = page;
     this.depart = { latitude: departLat, longitude: departLng };
     this.arrivee = { latitude: arriveeLat, longitude: arriveeLng };
     this.camera = new Camera({ centre: this.depart, zoom: 13 });
     this.camera.frame([this.depart, this.arrivee]);
-    makeAutoObservable<this, 'page'>(
+    makeAutoObservable(
       this,
-      { depart: false, arrivee: false, camera: false, routePoints: observableRef, page: false },
+      { depart: false, arrivee: false, camera: false, routePoints: observableRef },
       { autoBind: true },
     );
     if (way) this.take(way);
@@ -36,7 +36,7 @@ export class RideRoute {
       this.take(await getWay(this.arrivee, this.depart));
     } catch (error) {
       console.warn(`The way of the ride is not shown yet. ${String(error)}`);
-      after(this.page, 15_000, this.setPolylines);
+      after(this.#page, 15_000, this.setPolylines);
     }
   }
   private take(points: readonly Place[]): void {

@@ -25,26 +25,22 @@ export class RideFollower {
   isRead = false;
   /** The moment that clocks of the ride show, in milliseconds since 1970: whole seconds apart. */
   second = clock.now();
-  private readonly page: Page;
+  readonly #page: Page;
   /** Readings are numbered: on a slow network an older one may answer last. */
-  private asked = 0;
-  private taken = 0;
-  private underWay = 0;
-  private isLost = false;
+  #asked = 0;
+  #taken = 0;
+  #underWay = 0;
+  #isLost = false;
 
   constructor(page: Page, ride: DemandeCourse) {
-    this.page = page;
+    this.#page = page;
     const fields = Object.fromEntries(Object.keys(ride).map(field => [field, observableStruct]));
     this.ride = observable({ ...ride }, fields);
-    makeAutoObservable<this, 'page' | 'asked' | 'taken' | 'underWay' | 'isLost'>(
-      this,
-      { ride: false, page: false, asked: false, taken: false, underWay: false, isLost: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { ride: false }, { autoBind: true });
   }
 
   follow({ tick, end }: Work): void {
-    const stop = every(this.page, 1000, () => {
+    const stop = every(this.#page, 1000, () => {
       if (isOver(this.ride)) {
         stop();
         end();
@@ -53,31 +49,31 @@ export class RideFollower {
       this.count();
       tick();
       // No more than one at a time, or a slow network would never get rid of them.
-      if (this.underWay === 0) void this.read();
+      if (this.#underWay === 0) void this.read();
     });
   }
 
   /** Reads the ride now, and tells whether an answer has come. */
   async read(): Promise<boolean> {
-    const number = ++this.asked;
-    this.underWay++;
+    const number = ++this.#asked;
+    this.#underWay++;
     try {
       this.take(await repository.getDemandeCourse({ courseId: this.ride.id ?? 0 }), number);
-      this.isLost = false;
+      this.#isLost = false;
       return true;
     } catch (error) {
-      if (!this.isLost) console.warn(`The ride stays as it was last read. ${String(error)}`);
-      this.isLost = true;
+      if (!this.#isLost) console.warn(`The ride stays as it was last read. ${String(error)}`);
+      this.#isLost = true;
       return false;
     } finally {
-      this.underWay--;
+      this.#underWay--;
     }
   }
 
   private take(ride: DemandeCourse, number: number): void {
     // A ride that is over never comes back.
-    if (!this.page.open || number < this.taken || (isOver(this.ride) && !isOver(ride))) return;
-    this.taken = number;
+    if (!this.#page.open || number < this.#taken || (isOver(this.ride) && !isOver(ride))) return;
+    this.#taken = number;
     Object.assign(this.ride, ride);
     this.isRead = true;
   }

@@ -38,17 +38,13 @@ export class _HomePageState {
   isMenuOpen = false;
   readonly checks: Checks;
   readonly unread: _MessageAndNotifState;
-  private readonly page: Page<'HomePage'>;
+  readonly #page: Page<'HomePage'>;
 
   constructor(page: Page<'HomePage'>) {
-    this.page = page;
+    this.#page = page;
     this.checks = new Checks(page);
     this.unread = new _MessageAndNotifState(page);
-    makeAutoObservable<this, 'page'>(
-      this,
-      { currentRide: observableRef, checks: false, unread: false, page: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { currentRide: observableRef, checks: false, unread: false }, { autoBind: true });
     page.onBack = () => {
       void this.onWillPop();
       return true;
@@ -73,10 +69,10 @@ export class _HomePageState {
   /** Everything else that begins with the shell, once its first picture is there. */
   async start(): Promise<void> {
     // An offer above the shell goes on ringing.
-    if (nav.isOnTop(this.page)) void AudioManager.stopAudio();
+    if (nav.isOnTop(this.#page)) void AudioManager.stopAudio();
     waitingBubble.hideOverlay();
     await firstPicture.whole();
-    if (!this.page.open) return;
+    if (!this.#page.open) return;
     this.unread.follow();
     void this.checks.start();
     void this.getUser();
@@ -102,13 +98,13 @@ export class _HomePageState {
       this.takeRide(undefined);
       this.refused(error);
       // A passenger may be waiting, and the day's figures are missing too.
-      if (isLost(error)) every(this.page, 5000, this.startAnew, { covered: false });
+      if (isLost(error)) every(this.#page, 5000, this.startAnew, { covered: false });
     }
   }
   /** Opens the shell anew once the back end can be reached, unless the driver is busy here. */
   private async startAnew(): Promise<void> {
     if (await currentRide.read().then(() => false, isLost)) return;
-    const isBusy = !nav.isOnTop(this.page) || this.page.frame.layers.length > 0;
+    const isBusy = !nav.isOnTop(this.#page) || this.#page.frame.layers.length > 0;
     if (!isBusy) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
   }
   /** The driver may have accepted a ride above another screen, and come back here without it. */
@@ -116,10 +112,10 @@ export class _HomePageState {
     try {
       const ride = await currentRide.read();
       // A ride accepted meanwhile has its screen above this one; coming back asks again.
-      if (ride?.id !== undefined && ride.id !== this.currentRide?.id && !this.page.resting) this.takeRide(ride);
+      if (ride?.id !== undefined && ride.id !== this.currentRide?.id && !this.#page.resting) this.takeRide(ride);
     } catch (error) {
       this.refused(error);
-      if (isLost(error) && !this.page.resting) after(this.page, 5000, this.findAccepted);
+      if (isLost(error) && !this.#page.resting) after(this.#page, 5000, this.findAccepted);
     }
   }
   private takeRide(ride: DemandeCourse | undefined): void {
@@ -142,7 +138,7 @@ export class _HomePageState {
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */
   private refused(error: unknown): void {
     console.warn(`The home screen is not up to date. ${String(error)}`);
-    if (!(error instanceof HttpFailure && error.asksForSignIn) || !this.page.open) return;
+    if (!(error instanceof HttpFailure && error.asksForSignIn) || !this.#page.open) return;
     stopLive();
     void nav.clearTo('LoginPage', {}, 'slide');
   }
@@ -156,7 +152,7 @@ export class _HomePageState {
 
   /** The back key never closes the shell without a question. */
   private async onWillPop(): Promise<void> {
-    const leaves = await ask(this.page, {
+    const leaves = await ask(this.#page, {
       title: t("Voulez-vous vraiment fermer l'application ?"),
       choices: [
         { label: t('Non'), value: false, look: 'refuse' },

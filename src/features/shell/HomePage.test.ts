@@ -19,7 +19,7 @@ test('a ride accepted above the shell is found on the way back, not while its ow
   read.mockResolvedValue(undefined);
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.clearTo('HomePage', { start: 'INSIDE' });
-  const shell = new _HomePageState(nav.top as unknown as Page<'HomePage'>);
+  const shell = new _HomePageState(nav.top as Page<'HomePage'>);
   await phone.tick(0);
   expect(shell.body).toBe('HomeWithoutCourse');
 

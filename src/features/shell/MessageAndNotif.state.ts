@@ -12,28 +12,24 @@ import { session } from '../../services/session';
 export class _MessageAndNotifState {
   private notifications = 0;
   /** Unread messages by conversation. */
-  private readonly messages = observable.map<string, number>();
-  private readonly chats = new Latest();
-  private readonly page: Page;
-  private readonly driver = session.user?.id ?? -1;
+  readonly #messages = observable.map<string, number>();
+  readonly #chats = new Latest();
+  readonly #page: Page;
+  readonly #driver = session.user?.id ?? -1;
 
   constructor(page: Page) {
-    this.page = page;
-    makeAutoObservable<this, 'messages' | 'chats' | 'page' | 'driver'>(
-      this,
-      { messages: false, chats: false, page: false, driver: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   /** Messages are added to the number of notifications; without one of these the bell shows none. */
   get count(): number {
     if (!this.notifications) return 0;
-    return [...this.messages.values()].reduce((sum, count) => sum + count, this.notifications);
+    return [...this.#messages.values()].reduce((sum, count) => sum + count, this.notifications);
   }
 
   follow(): void {
-    this.page.untilClosed(liveQuery(queries.unseenNotifications(this.driver)).listen(this.take));
+    this.#page.untilClosed(liveQuery(queries.unseenNotifications(this.#driver)).listen(this.take));
   }
 
   private take(found: AppNotification[]): void {
@@ -45,21 +41,21 @@ export class _MessageAndNotifState {
   /** A conversation may have begun since the last time. */
   private async followChats(): Promise<void> {
     const follow = (id: string) => {
-      if (this.messages.has(id)) return;
+      if (this.#messages.has(id)) return;
       this.countMessages(id, 0);
-      const live = FirebaseAPI.getUnreadMessage(id, this.driver);
-      this.page.untilClosed(live.listen(messages => this.countMessages(id, messages.length)));
+      const live = FirebaseAPI.getUnreadMessage(id, this.#driver);
+      this.#page.untilClosed(live.listen(messages => this.countMessages(id, messages.length)));
     };
-    await this.chats
+    await this.#chats
       .take(
-        () => FirebaseAPI.getUserChats(this.driver),
+        () => FirebaseAPI.getUserChats(this.#driver),
         found => found.forEach(({ id }) => follow(id)),
-        this.page.signal,
+        this.#page.signal,
       )
       .catch(error => console.warn(`Unread messages are not counted. ${String(error)}`));
   }
   private countMessages(chat: string, count: number): void {
-    this.messages.set(chat, count);
+    this.#messages.set(chat, count);
   }
 }
 

@@ -38,7 +38,7 @@ const purse = (solde: number, solde_minimum = 0) =>
 async function open(start: TYPE_OF_START = 'INSIDE') {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.clearTo('HomePage', { start });
-  const checks = new Checks(nav.top as unknown as Page<'HomePage'>);
+  const checks = new Checks(nav.top as Page<'HomePage'>);
   void checks.start();
   await phone.tick(0);
   return checks;
@@ -96,7 +96,7 @@ test('nor is one by the permissions gate', async () => {
   phone.permit('microphone', 'denied');
   answer({});
   void nav.clearTo('HomePage', { start: 'LOGIN' });
-  const checks = new Checks(nav.top as unknown as Page<'HomePage'>);
+  const checks = new Checks(nav.top as Page<'HomePage'>);
   void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'b', courseId: 5, courseInfo: { id: 5 } }));
   void checks.start();
   await phone.tick(0);
@@ -139,7 +139,7 @@ test('a subscription spares the reminder, and putting it off holds for the shell
   expect(nav.top?.needs).toEqual({ start: 'INSIDE', reminded: true });
   const date = Stamp.parse((await preferences.get<string>('credit_wallet_remin'))!)!;
   expect(Math.round((date.ms - Stamp.local().ms) / 86_400_000)).toBe(4);
-  const next = new Checks(nav.top as unknown as Page<'HomePage'>);
+  const next = new Checks(nav.top as Page<'HomePage'>);
   await next.start();
   expect(next.lowBalance).toBeUndefined();
 });

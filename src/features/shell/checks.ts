@@ -27,33 +27,33 @@ export class Checks {
   codePrompt: CodePrompt | undefined;
   /** The balance that the driver is reminded of, while the reminder is shown. */
   lowBalance: number | undefined;
-  private readonly page: Page<'HomePage'>;
+  readonly #page: Page<'HomePage'>;
 
   constructor(page: Page<'HomePage'>) {
-    this.page = page;
-    makeAutoObservable<this, 'page'>(this, { codePrompt: observableRef, page: false }, { autoBind: true });
+    this.#page = page;
+    makeAutoObservable(this, { codePrompt: observableRef }, { autoBind: true });
   }
 
   /** First what the phone must allow, then what the account lacks: one question at a time. */
   async start(): Promise<void> {
     // As a part of the first screen the shell gives way to the gate by itself.
-    if (!this.page.host) {
+    if (!this.#page.host) {
       await permissionsService.checkPermissions();
       await this.inFront();
-      await permissionsService.ensurePermissions(this.page);
+      await permissionsService.ensurePermissions(this.#page);
     }
     // The gate leads to a shell of its own, which asks then.
-    if (this.page.open) await this.checkAccount();
+    if (this.#page.open) await this.checkAccount();
   }
   /** A ride offer may have opened above the shell: its seconds are running, and nothing may cover it. */
   private inFront(): Promise<void> {
-    return when(() => !this.page.open || nav.isOnTop(this.page));
+    return when(() => !this.#page.open || nav.isOnTop(this.#page));
   }
 
   /** One thing after the other, as the shell was opened for it. */
   private async checkAccount(): Promise<void> {
     const validated = userProvider.checkAccountValidate();
-    const { start } = this.page.needs;
+    const { start } = this.#page.needs;
     const isCodeDue = start === 'REGISTER' || (start !== 'CODEPARRAINAGE' && (await repository.getCodeParrainageUi()));
     if (isCodeDue) {
       // Whoever has just registered is asked once, even if the app closes meanwhile.
@@ -69,7 +69,7 @@ export class Checks {
   /** Lets the driver enter a referral code; settles when they have, or go on without one. */
   private requestCode(): Promise<void> {
     return new Promise(done => {
-      this.showCodePrompt(new CodePrompt(this.page, () => (this.showCodePrompt(), done())));
+      this.showCodePrompt(new CodePrompt(this.#page, () => (this.showCodePrompt(), done())));
     });
   }
   private showCodePrompt(prompt?: CodePrompt): void {
@@ -78,7 +78,7 @@ export class Checks {
 
   /** Opens the screen for what is missing, again and again until nothing is; the wallet comes last. */
   async requestCheckAccount(): Promise<void> {
-    while (this.page.open && userProvider.accountValidation) {
+    while (this.#page.open && userProvider.accountValidation) {
       const missing = firstMissing(userProvider.accountValidation);
       if (!missing) return this.CheckWallet();
       try {
@@ -94,7 +94,7 @@ export class Checks {
     const userDetails = missing === 'identity' && (await repository.getPersonDetails({ id: session.user?.id ?? 0 }));
     const auto = missing === 'vehicle' && (await repository.getUserAuto());
     await this.inFront();
-    if (!this.page.open) return;
+    if (!this.#page.open) return;
     if (userDetails) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
     else if (auto) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
     else await nav.push(missing === 'preferences' ? 'PreferencesUpdaterPage' : 'ImagesRequestPage', {}, 'instant');
@@ -102,7 +102,7 @@ export class Checks {
 
   /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */
   private async CheckWallet(): Promise<void> {
-    if (this.page.needs.reminded) return;
+    if (this.#page.needs.reminded) return;
     try {
       if ((await repository.haveAbonnementValide()).abonnement_actif) return;
       const { wallet, solde_minimum } = await repository.getUserWallet();
@@ -123,12 +123,12 @@ export class Checks {
   /** "Plus tard": the driver starts afresh, and this once without the reminder. */
   async putOff(): Promise<void> {
     await repository.saveCreditWalletReminDate();
-    if (this.page.open) void nav.clearTo('HomePage', { start: 'INSIDE', reminded: true }, 'instant');
+    if (this.#page.open) void nav.clearTo('HomePage', { start: 'INSIDE', reminded: true }, 'instant');
   }
   async credit(): Promise<void> {
     this.closeReminder();
     await repository.saveCreditWalletReminDate();
-    if (this.page.open) this.openWallet();
+    if (this.#page.open) this.openWallet();
   }
   openWallet(): void {
     void nav.push('Wallet', {}, 'slide');

@@ -21,18 +21,14 @@ export class _AllerCoursePlaniferState {
   course: PlannedRide | undefined;
   /** The driver's word is on its way. */
   isSending = false;
-  private readonly page: Page;
-  private readonly closed: () => void;
+  readonly #page: Page;
+  readonly #closed: () => void;
 
   /** `closed` is told once the platform has closed a reminder: the ride may have begun. */
   constructor(page: Page, closed: () => void) {
-    this.page = page;
-    this.closed = closed;
-    makeAutoObservable<this, 'page' | 'closed'>(
-      this,
-      { course: observableRef, page: false, closed: false },
-      { autoBind: true },
-    );
+    this.#page = page;
+    this.#closed = closed;
+    makeAutoObservable(this, { course: observableRef }, { autoBind: true });
   }
 
   /** Follows the reminders of whoever is signed in; the answer ends that. */
@@ -58,8 +54,8 @@ export class _AllerCoursePlaniferState {
     this.course = reminder?.data?.course as PlannedRide | undefined;
     if (before === undefined || before === this.course?.id) return;
     // What the driver has opened meanwhile stays, and they hear first what became of their own word.
-    const isFree = () => !this.isSending && nav.isOnTop(this.page) && this.page.frame.layers.length === 0;
-    when(isFree, this.closed, { signal: this.page.signal });
+    const isFree = () => !this.isSending && nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0;
+    when(isFree, this.#closed, { signal: this.#page.signal });
   }
   private forget(): void {
     this.course = undefined;
@@ -78,7 +74,7 @@ export class _AllerCoursePlaniferState {
       await repository.allerCoursePlanifier({ courseId: courseId as number });
     };
     this.send(true);
-    const told = await act(this.page, 'set off', tell, { failed: saying(t('Une erreur est survenue.'), 404) });
+    const told = await act(this.#page, 'set off', tell, { failed: saying(t('Une erreur est survenue.'), 404) });
     if (told) void showMessage(t('Confirmation effectuée.'), 'success');
     this.send(false);
   }

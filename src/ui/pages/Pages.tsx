@@ -104,7 +104,7 @@ export const Pages = observer(() => {
 /** A screen as a part of another one, as the home shell draws its body; a key makes it anew for another record. */
 export function Screen<N extends ScreenName>({ name, needs }: { name: N; needs: Page<N>['needs'] }) {
   const { page: host, overlay } = useFrame();
-  const [part] = useState(() => new Page(name, needs, 'instant', host) as unknown as Page);
+  const [part] = useState(() => new Page(name, needs, 'instant', host));
   useEffect(() => () => part.end(undefined), [part]);
   return (
     <Frame value={{ page: part, overlay }}>
