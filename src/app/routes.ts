@@ -55,6 +55,6 @@ export function openRoute(name: string): void {
   if (!route || nav.shows(route.screen)) return;
   const { screen, needs, transition } = route;
   // The home shell lies beneath all others.
-  if (screen === 'HomePage') nav.pages.slice(1).forEach(page => nav.close(page));
+  if (screen === 'HomePage') nav.backToFirst();
   else void nav.push(screen, needs as never, transition);
 }

@@ -1,5 +1,6 @@
 // What must be ready before the first screen, in its order; the logo of the page itself stands meanwhile.
 import { reaction } from 'mobx';
+import { goToSignIn } from '../flow/home';
 import { nav } from '../flow/navigator';
 import type { ScreenName } from '../flow/navigator';
 import { firstPicture } from '../lib/first-picture';
@@ -66,7 +67,7 @@ export async function start(): Promise<void> {
   }
   setScreens(loadScreen);
   permissionsService.openGate = () => nav.push('PermissionsManagerPage', {}, 'slide');
-  session.endedElsewhere = () => void nav.clearTo('LoginPage', {}, 'slide');
+  session.endedElsewhere = () => goToSignIn();
   await Promise.all([
     step('the stored session', session.restore),
     step('the chosen language', restoreLanguage),

@@ -1,6 +1,7 @@
 // The one way to the REST back end: default headers, one request function, and failures that can be told safely.
 import { settings } from '../lib/settings';
 import { fill } from '../lib/template';
+import { connectivity } from '../phone/connectivity';
 import { RecordError } from '../records/codec';
 import type { Arguments, Client, Operation } from './operation';
 
@@ -12,6 +13,8 @@ export class HttpFailure extends Error {
   readonly body: unknown;
   /** The token the call was made with, to tell a refusal of the current session from an older one. */
   readonly token: string | undefined;
+  /** The phone had no network when the call was made. */
+  wasOffline = false;
 
   constructor(place: string, status?: number, body?: unknown, token?: string, cause?: unknown) {
     super(`${place}: ${status ?? 'no reply'}`, { cause });
@@ -32,10 +35,11 @@ export class HttpFailure extends Error {
     return this.status === undefined && (this.cause as Error | undefined)?.name === 'TimeoutError';
   }
 
-  /** The back end's own French sentence, when it sent one. */
+  /** The back end's own French sentence, when it sent one; several faults of a form stand in one line. */
   get said(): string | undefined {
     const message = (this.body as { message?: unknown } | undefined)?.message;
-    return typeof message === 'string' ? message : undefined;
+    const said = [message].flat();
+    return said.every(part => typeof part === 'string') ? said.join(' ') : undefined;
   }
 }
 
@@ -86,8 +90,9 @@ export async function request(
   // The client may carry another driver's token by the time the reply comes.
   const token = client.token;
   const signal = operation.patience === undefined ? null : AbortSignal.timeout(operation.patience);
+  const wasOffline = !connectivity.online();
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
-    new HttpFailure(place, status, said, token, signal?.aborted ? signal.reason : cause);
+    Object.assign(new HttpFailure(place, status, said, token, signal?.aborted ? signal.reason : cause), { wasOffline });
   // A ride that is read again every second must never come out of the browser's cache.
   const sent = { method: operation.method, headers, body, cache: 'no-store', signal } as const;
   const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {

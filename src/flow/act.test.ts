@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { simulatePhone } from '../phone/simulated';
-import { act } from './act';
+import { act, isActing } from './act';
+import { messages, showMessage, showMessageThen } from './messages';
 import { Page } from './page';
 
+const phone = simulatePhone();
+
 test('a second tap sends nothing, and shows again that the first one is being worked on', async () => {
-  simulatePhone();
   const page = new Page('LandingPage', {});
   let answer: (value: number) => void = () => {};
   const call = vi.fn(() => new Promise<number>(done => (answer = done)));
@@ -17,4 +19,39 @@ test('a second tap sends nothing, and shows again that the first one is being wo
   expect(await first).toEqual({ answer: 7 });
   expect(page.dialogs).toHaveLength(0);
   expect(call).toHaveBeenCalledOnce();
+});
+
+test('an outcome that the driver must hear is told after the page has closed, any other is dropped', async () => {
+  const page = new Page('LandingPage', {});
+  const heard: unknown[] = [];
+  const tell = (what: unknown) => void heard.push(what);
+  const told = [
+    act(page, 'sent', async () => 'yes', { succeeded: tell }),
+    act(page, 'refused', () => Promise.reject(new Error('no')), { succeeded: tell, failed: tell }),
+    act(page, 'unimportant', () => Promise.reject(new Error('whatever')), { failed: tell }),
+  ];
+  expect(isActing(page, 'sent')).toBe(true);
+  page.end(undefined);
+  expect(await Promise.all(told)).toEqual([undefined, undefined, undefined]);
+  expect(heard).toEqual(['yes', new Error('no')]);
+  expect(isActing(page)).toBe(false);
+});
+
+test('a new attempt takes away what was wrong with the last one, and leaves a success alone', async () => {
+  const page = new Page('LandingPage', {});
+  void showMessage('Identifiants incorrects.', 'error');
+  await act(page, 'again', async () => undefined);
+  expect(messages.current).toBeUndefined();
+  void showMessage('Envoyé', 'success');
+  await act(page, 'again', async () => undefined);
+  expect(messages.current?.text).toBe('Envoyé');
+});
+
+test('two taps that bring the same message lead on once', async () => {
+  const next = vi.fn();
+  showMessageThen('Solde insuffisant', 'error', next);
+  await phone.tick(1000);
+  showMessageThen('Solde insuffisant', 'error', next);
+  await phone.tick(3000);
+  expect(next).toHaveBeenCalledOnce();
 });

@@ -1,20 +1,35 @@
 // Runs what a tap asks of the back end: once at a time, under the wait dialog, with its outcome told to the driver.
+import { observable, runInAction } from 'mobx';
+import type { ObservableMap } from 'mobx';
 import { t } from '../lib/translation';
 import { wait } from './dialogs';
 import { ErrorMessage } from './errors';
+import { messages } from './messages';
 import type { Page } from './page';
 
-interface How {
+interface How<T> {
   /** The text of the wait dialog; false works without one. */
   wait?: string | false;
   /** Whether the back key may hide the wait dialog; the call goes on. */
   closable?: boolean;
   /** Tells a failure in another way than the usual message. */
   failed?: (error: unknown) => unknown;
+  /** Tells the success. With it the driver hears how the call ended also when the page has closed meanwhile. */
+  succeeded?: (answer: T) => unknown;
 }
 
 /** What runs for each page, by name, with a way to show again that it does. */
-const running = new WeakMap<Page, Map<string, () => void>>();
+const running = new WeakMap<Page, ObservableMap<string, () => void>>();
+
+function actionsOf(page: Page): ObservableMap<string, () => void> {
+  const actions = running.get(page) ?? observable.map<string, () => void>([], { deep: false });
+  running.set(page, actions);
+  return actions;
+}
+
+/** Whether an action of the page is under way: this one, or any. Views that observe redraw when it changes. */
+export const isActing = (page: Page, name?: string): boolean =>
+  name === undefined ? actionsOf(page).size > 0 : actionsOf(page).has(name);
 
 /**
  * Runs a call for a page and gives its answer; undefined when it failed (the driver has been told), when the page has
@@ -24,10 +39,9 @@ export async function act<T>(
   page: Page,
   name: string,
   call: () => Promise<T>,
-  { wait: text = t('Veuillez patienter...'), closable = true, failed = ErrorMessage }: How = {},
+  { wait: text = t('Veuillez patienter...'), closable = true, failed = ErrorMessage, succeeded }: How<T> = {},
 ): Promise<{ answer: T } | undefined> {
-  const actions = running.get(page) ?? new Map<string, () => void>();
-  running.set(page, actions);
+  const actions = actionsOf(page);
   // The driver has hidden the wait dialog and taps again: a button that does nothing would look broken.
   const again = actions.get(name);
   if (again) {
@@ -39,17 +53,20 @@ export async function act<T>(
     hide();
     if (text !== false) hide = wait(page, text, closable);
   };
-  actions.set(name, show);
+  runInAction(() => actions.set(name, show));
+  // What was wrong with the last attempt must not stand over the success of this one.
+  messages.takeBack();
   show();
   try {
     const answer = await call();
+    void succeeded?.(answer);
     return page.open ? { answer } : undefined;
   } catch (error) {
     hide();
-    if (page.open) void failed(error);
+    if (page.open || succeeded) void failed(error);
     return undefined;
   } finally {
-    actions.delete(name);
+    runInAction(() => void actions.delete(name));
     hide();
   }
 }

@@ -1,6 +1,7 @@
 // Questions, the date wheels and the wait dialog, each owned by the page that asked; they are state here and drawn by the ui.
 import { runInAction } from 'mobx';
 import type { Stamp } from '../lib/stamp';
+import { t } from '../lib/translation';
 import type { Page } from './page';
 
 interface Choice<T> {
@@ -9,7 +10,14 @@ interface Choice<T> {
   /** The choice that the driver most probably wants is filled; a "no" beside it has a red edge. */
   look?: 'main' | 'outline' | 'refuse';
 }
-export interface Question {
+/** What stands in a question beside its words. */
+interface Shown {
+  /** What the question is about, line by line. */
+  rows?: readonly (readonly [what: string, value: string])[];
+  /** The address of a picture. */
+  picture?: string;
+}
+export interface Question extends Shown {
   id: number;
   kind: 'question';
   title: string;
@@ -44,10 +52,9 @@ const show = (page: Page, dialog: Dialog, back: () => void): (() => void) => {
   });
 };
 
-interface Asked<T> {
+interface Asked extends Shown {
   title: string;
   message?: string;
-  choices: Choice<T>[];
   outside?: boolean;
 }
 
@@ -65,16 +72,28 @@ function answered<T>(page: Page, dialog: (answer: (value?: T) => void) => Dialog
 }
 
 /** Asks the driver; the back key, a tap outside (where allowed) and the end of the page give undefined. */
-export const ask = <T>(page: Page, { title, message = '', choices, outside = false }: Asked<T>) =>
+export const ask = <T>(page: Page, question: Asked & { choices: Choice<T>[] }) =>
   answered<T>(page, answer => ({
+    message: '',
+    outside: false,
+    ...question,
     id: ++lastId,
     kind: 'question',
-    title,
-    message,
-    choices,
-    outside,
     answer: answer as (value?: unknown) => void,
   }));
+
+/** Asks for yes or no; undefined when the driver has closed the question. */
+export const confirm = (
+  page: Page,
+  { yes = t('Oui'), no = t('Non'), ...question }: Asked & { yes?: string; no?: string },
+) =>
+  ask(page, {
+    ...question,
+    choices: [
+      { label: no, value: false, look: 'refuse' },
+      { label: yes, value: true },
+    ],
+  });
 
 interface Dates {
   /** Only the years of the first and the last date count. */

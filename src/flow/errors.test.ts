@@ -6,7 +6,7 @@ import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
 import { session } from '../services/session';
-import { ErrorMessage, failureText, signInAgain } from './errors';
+import { ErrorMessage, ErrorUtils, failureText, saying, signInAgain } from './errors';
 import { messages } from './messages';
 import { nav } from './navigator';
 
@@ -26,6 +26,36 @@ test.each<[unknown, string]>([
   [new TypeError('x is undefined'), 'Une erreur est survenue.'],
 ])('%s says "%s"', (error, text) => {
   expect(failureText(error)).toBe(text);
+});
+
+const general = 'Une erreur est survenue.';
+const taken = { message: 'Ce numéro est déjà pris.' };
+test.each([
+  ['handleLoginError', failure(404), "Cet utilisateur n'existe pas."],
+  ['handleLoginError', failure(400, taken), 'Identifiants incorrects. Veuillez réessayer.'],
+  ['handleLoginError', failure(401, taken), general],
+  ['handleLoginError', failure(), general],
+  ['handleSigninError', failure(400, taken), taken.message],
+  ['handleSigninError', failure(409, taken), taken.message],
+  ['handleSigninError', failure(422, taken), taken.message],
+  ['handleSigninError', failure(409, {}), general],
+  ['handleSigninError', failure(500, taken), general],
+  ['handleSigninError', new TypeError('no record'), general],
+  ['getErrorMessage', failure(500, taken), taken.message],
+  ['getErrorMessage', failure(400, { message: ['Trop lourd.', 'Trop petit.'] }), 'Trop lourd. Trop petit.'],
+  ['getErrorMessage', failure(413, '<html>'), general],
+  ['getErrorMessage', failure(), general],
+  ['getErrorMessage', new TypeError('no record'), general],
+] as const)('%s says of %s: %s', (name, error, text) => {
+  expect(ErrorUtils[name](error)).toBe(text);
+});
+
+test('a call made without a network says so, whoever tells it', () => {
+  const offline = 'Connexion internet non disponible...';
+  const error = Object.assign(failure(), { wasOffline: true });
+  void saying('Une erreur est survenue. Veuillez réessayer.', 409)(error);
+  expect(messages.current?.text).toBe(offline);
+  expect([failureText(error), ErrorUtils.handleLoginError(error)]).toEqual([offline, offline]);
 });
 
 test.each([

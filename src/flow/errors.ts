@@ -1,35 +1,57 @@
-// What a failed back-end call says to the driver, and the end of a session whose token was refused.
+// What a failed call says to the driver. Without a network every one of them says so. Else:
+//
+// | For | The back end's own sentence | Any other failure |
+// |---|---|---|
+// | `ErrorMessage`: what `act` says by itself; a 401 ends the session | for 400, 401, 404, 409 and 498 | "Une erreur est survenue." |
+// | `saying`: a screen with words of its own | for the statuses that it names | those words |
+// | `ErrorUtils.handleLoginError`: signing in | never | a text for 404 and 400 |
+// | `ErrorUtils.handleSigninError`: registering | for 400, 409 and 422 | "Une erreur est survenue." |
+// | `ErrorUtils.getErrorMessage`: uploads | always, several faults in one line | "Une erreur est survenue." |
+//
+// `atWork` adds the way to the sign-in for a refused token: a driver at work would only meet the next refusal.
 import { HttpFailure } from '../data/http';
 import { t, translation } from '../lib/translation';
 import { session } from '../services/session';
+import { goHome, goToSignIn } from './home';
 import { showMessage } from './messages';
-import { nav } from './navigator';
 
-const told = new Set([400, 401, 404, 409, 498]);
+interface Rule {
+  /** The statuses whose sentence is meant for the driver. */
+  explained?: readonly number[] | 'all';
+  /** What is said of any other failure. */
+  otherwise?: string;
+  /** Those that also say what to do next: they stand longer. */
+  long?: readonly number[];
+}
 
-/** The back end's own sentence where it has one for the driver, else a general one. */
-export const failureText = (error: unknown): string =>
-  (error instanceof HttpFailure && told.has(error.status ?? 0) && error.said) || t('Une erreur est survenue.');
+export function failureText(error: unknown, rule: Rule = { explained: [400, 401, 404, 409, 498] }): string {
+  const { otherwise = t('Une erreur est survenue.') } = rule;
+  if (!(error instanceof HttpFailure)) return otherwise;
+  if (error.wasOffline) return t('Connexion internet non disponible...');
+  const { explained = [] } = rule;
+  const isExplained = explained === 'all' || explained.includes(error.status ?? 0);
+  return (isExplained && error.said && translation.find(error.said)) || otherwise;
+}
 
-/**
- * For `act`: tells a failure in these words, whatever it was. Only a refusal with one of the explained statuses speaks for
- * itself, and stands longer.
- */
-export const saying =
-  (text: string, ...explained: number[]) =>
+/** For `act`: tells a failure by a rule of the screen's own. */
+export const telling =
+  (rule: Rule) =>
   (error: unknown): Promise<void> => {
+    // The text of a failure names method, path and status only.
     console.warn(String(error));
-    const said = error instanceof HttpFailure && explained.includes(error.status ?? 0) && error.said;
-    return said ? showMessage(translation.find(said), 'error', 5) : showMessage(text, 'error');
+    const isLong = error instanceof HttpFailure && error.said && rule.long?.includes(error.status ?? 0);
+    return showMessage(failureText(error, rule), 'error', isLong ? 5 : 3);
   };
+
+/** For `act`: tells a failure in these words; only a refusal with one of the explained statuses speaks for itself. */
+export const saying = (otherwise: string, ...explained: number[]) => telling({ otherwise, explained, long: explained });
 
 /**
  * For a driver at work, whose screens tell failures in words of their own: with a refused token every further try would
  * fail. A new home screen finds out, and leads to the login page.
  */
 export function signInAgain(error: unknown): void {
-  const isRefused = error instanceof HttpFailure && error.asksForSignIn && session.isCurrent(error.token);
-  if (isRefused) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+  if (error instanceof HttpFailure && error.asksForSignIn && session.isCurrent(error.token)) goHome('instant');
 }
 
 /** For the `act` of a driver at work: tells a failure, and sees to a refused token. */
@@ -42,11 +64,25 @@ export const atWork =
 
 /** Shows what went wrong. A refused token ends the session once the message has closed, and only if it is still the current one. */
 export async function ErrorMessage(error: unknown): Promise<void> {
-  // The text of a failure names method, path and status only.
   console.warn(String(error));
   await showMessage(failureText(error), 'error');
   if (error instanceof HttpFailure && error.status === 401 && session.isCurrent(error.token)) {
     await session.end();
-    void nav.clearTo('LoginPage', {}, 'slide');
+    goToSignIn();
   }
 }
+
+export const ErrorUtils = {
+  handleLoginError(error: unknown): string {
+    console.warn(`Signing in failed. ${String(error)}`);
+    const status = error instanceof HttpFailure ? error.status : undefined;
+    if (status === 404) return t("Cet utilisateur n'existe pas.");
+    if (status === 400) return t('Identifiants incorrects. Veuillez réessayer.');
+    return failureText(error, {});
+  },
+  handleSigninError(error: unknown): string {
+    console.warn(`Registering failed. ${String(error)}`);
+    return failureText(error, { explained: [400, 409, 422] });
+  },
+  getErrorMessage: (error: unknown): string => failureText(error, { explained: 'all' }),
+};

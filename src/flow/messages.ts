@@ -29,6 +29,7 @@ class Messages {
   #stop = () => {};
   /** Those who go on once the current message has closed. */
   #waiting: (() => void)[] = [];
+  #next: (() => void) | undefined;
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
@@ -46,6 +47,17 @@ class Messages {
     return new Promise(done => this.#waiting.push(done));
   }
 
+  /** Shows a message, and goes on when it has closed: once, however often the same message is asked for. */
+  showThen(text: string, tone: Tone, seconds: number, next: () => void): void {
+    void this.show(text, tone, seconds);
+    this.#next = next;
+  }
+
+  /** Whoever tries again no longer needs to read what was wrong; a success and a warning stay. */
+  takeBack(): void {
+    if (this.current && (this.current.tone === 'error' || this.current.tone === 'plain')) this.close(this.current.id);
+  }
+
   /** Its time is over, or it was swiped away. */
   close(id: number): void {
     if (this.current?.id !== id) return;
@@ -55,6 +67,9 @@ class Messages {
 
   private finish(): void {
     this.#stop();
+    const next = this.#next;
+    this.#next = undefined;
+    next?.();
     for (const done of this.#waiting.splice(0)) done();
   }
 }
@@ -64,3 +79,7 @@ export const messages = new Messages();
 /** Shows a message; the answer comes when it has closed. */
 export const showMessage = (text: string, tone: Tone = 'plain', seconds = 3): Promise<void> =>
   messages.show(text, tone, seconds);
+
+/** Shows a message, and goes on when it has closed; a second tap that brings the same message goes on no second time. */
+export const showMessageThen = (text: string, tone: Tone, next: () => void, seconds = 3): void =>
+  messages.showThen(text, tone, seconds, next);

@@ -68,3 +68,23 @@ test('a part ends with the page around it, hears its back key, and lays its dial
   expect(ended).toHaveBeenCalledOnce();
   expect(part.open).toBe(false);
 });
+
+test('a ride offer stays in front, whatever opens or leads home meanwhile, until the session ends', () => {
+  const nav = open();
+  void nav.push('Wallet');
+  void nav.push('ShowCourseAppLaunch', {} as never);
+  const offer = nav.top!;
+  void nav.push('Inbox');
+  expect(names(nav)).toEqual(['HomePage', 'Wallet', 'Inbox', 'ShowCourseAppLaunch']);
+  expect(nav.pages.map(page => page.covered)).toEqual([true, true, true, false]);
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  expect(names(nav)).toEqual(['HomePage', 'ShowCourseAppLaunch']);
+  void nav.push('Inbox');
+  nav.backToFirst();
+  expect([names(nav), offer.open]).toEqual([['HomePage', 'ShowCourseAppLaunch'], true]);
+  void nav.replace(offer, 'DetailsCourses', {} as never);
+  expect(names(nav)).toEqual(['HomePage', 'DetailsCourses']);
+  void nav.push('ShowCourseAppLaunch', {} as never);
+  void nav.restart('LoginPage');
+  expect(names(nav)).toEqual(['LoginPage']);
+});

@@ -10,6 +10,10 @@ type Row<N extends ScreenName> = Screens[N] extends { needs: infer A; gives: inf
 export type Needs<N extends ScreenName> = Row<N>['needs'];
 export type Gives<N extends ScreenName> = Row<N>['gives'];
 
+/** What stands above everything else, whatever else opens, closes or leads home: the highest in front. */
+const ranks: { readonly [name in ScreenName]?: number } = { ShowCourseAppLaunch: 2 };
+const rankOf = ({ name }: Page) => ranks[name] ?? 0;
+
 type Open<N extends ScreenName> =
   // A screen whose needs may all be left out is opened by its name alone.
   object extends Needs<N> ? [needs?: Needs<N>, transition?: Transition] : [needs: Needs<N>, transition?: Transition];
@@ -36,7 +40,7 @@ export class Navigator {
     return new Page(name, (needs ?? {}) as Needs<N>, transition);
   }
 
-  /** Opens a screen above the others; the answer is what it closes with. */
+  /** Opens a screen above the others, but for those of a higher rank; the answer is what it closes with. */
   push<N extends ScreenName>(name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
     const page = this.#opened(name, given);
     this.set([...this.pages, page]);
@@ -52,11 +56,22 @@ export class Navigator {
     return page.result;
   }
 
-  /** Closes everything and starts anew with one screen. */
+  /** Closes everything but what has a higher rank, and starts anew with one screen. */
   clearTo<N extends ScreenName>(name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
+    const page = this.#opened(name, given);
+    this.set([page, ...this.pages.filter(other => rankOf(other) > rankOf(page))]);
+    return page.result;
+  }
+  /** Closes everything, whatever its rank, and starts anew with one screen. */
+  restart<N extends ScreenName>(name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
     const page = this.#opened(name, given);
     this.set([page]);
     return page.result;
+  }
+  /** Closes all pages above the first one, but for those of a higher rank. */
+  backToFirst(): void {
+    const [first] = this.pages;
+    if (first) this.set([first, ...this.pages.slice(1).filter(page => rankOf(page) > rankOf(first))]);
   }
 
   /** Closes this page, and no other; the first page stays. */
@@ -67,10 +82,10 @@ export class Navigator {
     this.set(this.pages.filter(other => other !== frame));
   }
 
-  /** Closes this page, or starts anew with the given screen when nothing lies beneath it. */
+  /** Closes this page; where nothing lies beneath it, the given screen takes its place. */
   leave<N extends ScreenName>(page: Page, otherwise: N, ...given: Open<N>): void {
     if (!page.open) return;
-    if (this.pages[0] === page.frame) void this.clearTo(otherwise, ...given);
+    if (this.pages[0] === page.frame) void this.replace(page, otherwise, ...given);
     else this.close(page);
   }
 
@@ -89,7 +104,8 @@ export class Navigator {
     return true;
   }
 
-  private set(pages: Page[]): void {
+  private set(wanted: Page[]): void {
+    const pages = wanted.toSorted((a, b) => rankOf(a) - rankOf(b));
     const closed = this.pages.filter(page => !pages.includes(page));
     this.pages = pages;
     closed.forEach(page => page.end(undefined));

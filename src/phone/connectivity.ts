@@ -6,7 +6,8 @@ export interface Connectivity {
 }
 
 export const connectivity: Connectivity = {
-  online: () => navigator.onLine,
+  // A context that cannot tell counts as connected.
+  online: () => globalThis.navigator?.onLine !== false,
   watch(listener) {
     const tell = () => listener(connectivity.online());
     addEventListener('online', tell);

@@ -2,8 +2,8 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { goToSignIn } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
-import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import { session } from '../../services/session';
@@ -34,7 +34,7 @@ export class _AboutPageState {
       // Nobody can sign in with it any more, by fingerprint either.
       await repository.forgetSignIn();
       await session.end();
-      void nav.clearTo('LoginPage', {}, 'slide');
+      goToSignIn();
     };
     await act(this.#page, 'delete', remove, {
       wait: t('Suppression du compte en cours ...'),

@@ -1,6 +1,6 @@
 // Signing in: by phone number and password, and later on by the phone's own check of the driver.
 import { makeAutoObservable } from 'mobx';
-import { ErrorUtils } from '../../data/errors';
+import { ErrorUtils } from '../../flow/errors';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';

@@ -2,6 +2,7 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { goToSignIn } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -33,7 +34,7 @@ export class _ResetPasswordStepsPageState {
 
   goToPreviousStep(): void {
     if (this.isChanging) return;
-    if (this.#isRestored) void nav.clearTo('LoginPage', {}, 'slide');
+    if (this.#isRestored) goToSignIn();
     else if (this.step instanceof NewPassword) this.change(this.newVerification());
     else nav.close(this.#page);
   }
@@ -56,7 +57,7 @@ export class _ResetPasswordStepsPageState {
     if (!restored) return;
     this.#isRestored = true;
     await showMessage(t('Mot de passe réinitialisé avec succès'));
-    if (this.#page.open) void nav.clearTo('LoginPage', {}, 'slide');
+    if (this.#page.open) goToSignIn();
   }
 
   private newVerification(): _ModernVerificationStepState {

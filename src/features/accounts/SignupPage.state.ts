@@ -1,6 +1,6 @@
 // Signing up in three steps: a free phone number, a free e-mail address, then a password and the terms of use.
 import { makeAutoObservable } from 'mobx';
-import { ErrorUtils } from '../../data/errors';
+import { ErrorUtils } from '../../flow/errors';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';

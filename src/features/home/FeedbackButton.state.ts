@@ -1,6 +1,7 @@
 // The way from the idle home screen to the support: a new ticket with a picture of the screen, or those written before.
 import { makeAutoObservable } from 'mobx';
 import { act } from '../../flow/act';
+import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -37,8 +38,7 @@ export class _FeedbackButtonState {
     if (!isSent) return;
     await showMessage(t('Feedback envoyé avec succès !'), 'success');
     // What the driver has opened meanwhile stays.
-    if (nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0)
-      void nav.clearTo('HomePage', { start: 'INSIDE' });
+    if (nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0) goHome();
   }
   private setTaking(isTaking: boolean): void {
     this.isTaking = isTaking;

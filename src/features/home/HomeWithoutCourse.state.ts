@@ -5,6 +5,7 @@ import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
 import { atWork, saying } from '../../flow/errors';
 import { followPosition } from '../../flow/follow-position';
+import { goHome } from '../../flow/home';
 import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -231,6 +232,6 @@ export class _HomeWithoutCourseState {
   }
   /** The new home screen asks for everything again. */
   refresh(): void {
-    void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+    goHome('instant');
   }
 }

@@ -3,8 +3,9 @@ import { makeAutoObservable, when } from 'mobx';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
-import { ask } from '../../flow/dialogs';
+import { confirm } from '../../flow/dialogs';
 import { signInAgain } from '../../flow/errors';
+import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -89,7 +90,7 @@ export class _PickupSheetState {
     this.#isOpen = false;
     this.#closeSheet();
     // A new one asks the platform.
-    if (this.#mayRun) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+    if (this.#mayRun) goHome('instant');
   }
 
   async chooseDestination(): Promise<void> {
@@ -114,13 +115,11 @@ export class _PickupSheetState {
       if (!number.text) number.show();
       return;
     }
-    const isSure = await ask(this.#page, {
+    const isSure = await confirm(this.#page, {
       title: t('Confirmation de course'),
       message: t('Voulez-vous vraiment commencer cette course Vokalo ?'),
-      choices: [
-        { label: t('Annuler'), value: false, look: 'refuse' },
-        { label: t('Confirmer'), value: true },
-      ],
+      yes: t('Confirmer'),
+      no: t('Annuler'),
     });
     if (isSure) await this.sendCurrentPosition();
   }

@@ -32,7 +32,7 @@ beforeEach(() => {
   createPickup.mockReset().mockResolvedValue(created);
   getCurrentCourse.mockReset().mockResolvedValue(undefined);
   close.mockReset();
-  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  void nav.restart('HomePage', { start: 'INSIDE' });
   state = new _PickupSheetState(nav.top!, close);
   form.phoneController.number.type('01 61 00');
   form.initPickupList('BASIC');

@@ -4,6 +4,7 @@ import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { saying } from '../../flow/errors';
+import { goHome, leavePage } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -25,7 +26,6 @@ const BUZZ = [0, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 100
 
 type Answer = 'accepted' | 'declined';
 
-const home = { start: 'INSIDE' } as const;
 const isOurs = ({ conducteur }: DemandeCourse) => session.signedIn && conducteur?.id === session.user?.id;
 
 export class _ShowCourseAppLaunchState {
@@ -111,6 +111,8 @@ export class _ShowCourseAppLaunchState {
     this.isInDoubt = false;
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
     if (isFree && (this.remaining > 0 || this.isAwaited)) this.ride = ride;
+    // Accepted on another phone, perhaps.
+    else if (isOurs(ride)) this.goHome();
     else this.demandeCancel();
   }
 
@@ -118,9 +120,9 @@ export class _ShowCourseAppLaunchState {
   private expire(): void {
     if (!this.sending && !this.isInDoubt) this.demandeCancel();
   }
-  /** Whatever became of the ride, a new home shell shows it. */
+  /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
-    if (this.#page.open && !this.answer) void nav.clearTo('HomePage', home);
+    if (this.#page.open && !this.answer) this.leave();
   }
 
   accept(): void {
@@ -185,12 +187,18 @@ export class _ShowCourseAppLaunchState {
     const { ride } = this;
     if (!page.open) return;
     if (this.answer === 'declined') this.leave();
-    else if (ride.planifier) void nav.clearTo('HomePage', home);
+    else if (ride.planifier) this.goHome();
     else void nav.replace(page, 'DetailsCourses', { travelRequest: ride, back: true });
   }
 
   leave(): void {
-    nav.leave(this.#page, 'HomePage', home);
+    // The ride may have become the driver's own after all: a new home shell asks for it.
+    if (this.#hasAccepted) this.goHome();
+    else leavePage(this.#page);
+  }
+  private goHome(): void {
+    leavePage(this.#page);
+    goHome();
   }
   private back(): boolean {
     if (this.answer) this.goOn();

@@ -41,7 +41,7 @@ function ride(json?: object) {
 const offer = (courseInfo: object) => OfferData.fromJson({ docId: 'A', courseId: 12, courseInfo });
 /** The offer above another page. */
 function open(courseInfo: object = free) {
-  void nav.clearTo('Wallet');
+  void nav.restart('Wallet');
   void nav.push('ShowCourseAppLaunch', offer(courseInfo));
   return new _ShowCourseAppLaunchState(nav.top as Page<'ShowCourseAppLaunch'>);
 }
@@ -62,7 +62,7 @@ test('the countdown closes the offer on its 25th second', async () => {
   await phone.tick(24_000);
   expect([state.remaining, shown()]).toEqual([1, OFFER]);
   await phone.tick(1000);
-  expect([state.remaining, state.choice, shown()]).toEqual([0, 'none', 'HomePage']);
+  expect([state.remaining, state.choice, shown()]).toEqual([0, 'none', 'Wallet']);
 });
 
 test('a phone that has slept has missed seconds, and tells the truth on its next one', async () => {
@@ -79,18 +79,18 @@ test('a phone that has slept has missed seconds, and tells the truth on its next
   expect(state.remaining).toBe(7);
   sleep(60_000);
   await phone.tick(1000);
-  expect(shown()).toBe('HomePage');
+  expect(shown()).toBe('Wallet');
   vi.mocked(clock.now).mockRestore();
 });
 
 test.each<[string, () => void, string]>([
   ['is still free', () => {}, OFFER],
-  ['is closed to this driver', () => status.mockResolvedValue({ pending: false }), 'HomePage'],
-  ['has been withdrawn', () => ride({ ...free, statut: 'EXPIREE' }), 'HomePage'],
-  ['has another driver', () => ride(theirs), 'HomePage'],
+  ['is closed to this driver', () => status.mockResolvedValue({ pending: false }), 'Wallet'],
+  ['has been withdrawn', () => ride({ ...free, statut: 'EXPIREE' }), 'Wallet'],
+  ['has another driver', () => ride(theirs), 'Wallet'],
   ['has this driver, who accepted elsewhere', () => ride(ours), 'HomePage'],
-  ['cannot be read', () => ride(), 'HomePage'],
-  ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'HomePage'],
+  ['cannot be read', () => ride(), 'Wallet'],
+  ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'Wallet'],
   ['is asked for on a slow network', () => [read, status].forEach(call => call.mockRejectedValue(late)), OFFER],
 ])('a ride that %s', async (_, happen, after) => {
   open();
@@ -204,7 +204,7 @@ test('a decline whose reply takes long keeps nobody waiting', async () => {
   await phone.tick(24_000);
   late.decline();
   await phone.tick(1000);
-  expect(shown()).toBe('HomePage');
+  expect(shown()).toBe('Wallet');
 });
 
 test.each([

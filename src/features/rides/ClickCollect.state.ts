@@ -3,9 +3,10 @@ import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
-import { ask } from '../../flow/dialogs';
+import { confirm } from '../../flow/dialogs';
 import { followPosition } from '../../flow/follow-position';
 import { atWork, saying } from '../../flow/errors';
+import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -161,11 +162,7 @@ export class _ClickCollectState {
   }
 
   private async confirm(message: string): Promise<boolean> {
-    const choices = [
-      { label: t('Non'), value: false, look: 'refuse' as const },
-      { label: t('Oui'), value: true },
-    ];
-    const answer = await ask(this.#page, { title: 'Information', message, choices, outside: true });
+    const answer = await confirm(this.#page, { title: 'Information', message, outside: true });
     // The ride may have ended under the question.
     return answer === true && !this.isOver;
   }
@@ -192,7 +189,7 @@ export class _ClickCollectState {
   }
 
   leave(): void {
-    void nav.clearTo('HomePage', { start: 'INSIDE' });
+    goHome();
   }
   /** As long as the ride goes on there is no way back; a home shell around it has the key to itself. */
   private back(): boolean {

@@ -2,9 +2,10 @@
 import { makeAutoObservable, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
-import { ask } from '../../flow/dialogs';
+import { confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { atWork, saying } from '../../flow/errors';
+import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -139,7 +140,7 @@ export class _CourseActionState {
     if (isDone) this.cancelled(t("Votre course vient d'être annulée"));
   }
   private cancelled(text: string): void {
-    void this.leave(text, 'error', () => void nav.clearTo('HomePage', { start: 'INSIDE' }));
+    void this.leave(text, 'error', () => goHome());
   }
 
   /** The readings say that the ride is over; the driver's own call may be on its way to say the same. */
@@ -161,12 +162,8 @@ export class _CourseActionState {
   }
 
   private async confirm(title: string, message: string, no: string, yes: string): Promise<boolean> {
-    const choices = [
-      { label: no, value: false, look: 'refuse' as const },
-      { label: yes, value: true },
-    ];
     // The ride may have ended under the question.
-    return (await ask(this.#page, { title, message, choices })) === true && !isOver(this.ride);
+    return (await confirm(this.#page, { title, message, yes, no })) === true && !isOver(this.ride);
   }
 
   /** Carries out what a tap asks, and tells whether it has succeeded. */

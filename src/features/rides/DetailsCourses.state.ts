@@ -2,6 +2,7 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { followPosition } from '../../flow/follow-position';
+import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { profileProvider } from '../../holders/ProfileProvider';
@@ -20,7 +21,6 @@ import { RideRoute } from './RideRoute';
 
 /** The share of the page's height that the sheet takes at least. */
 export const SHEET = 0.53;
-const home = { start: 'INSIDE' } as const;
 const instantOf = (text = '') => Stamp.parse(text)?.instant;
 
 export class _DetailsCoursesState {
@@ -137,8 +137,8 @@ export class _DetailsCoursesState {
   leave(): void {
     // A home shell right below was there before the ride, and does not show it.
     const isAboveHome = nav.pages[1] === this.page.frame;
-    if (this.page.needs.home || isAboveHome) void nav.clearTo('HomePage', home);
-    else nav.leave(this.page, 'HomePage', home);
+    if (this.page.needs.home || isAboveHome) goHome();
+    else leavePage(this.page);
   }
   /** As long as the ride goes on, the home shell around it has the back key to itself. */
   private back(): boolean {

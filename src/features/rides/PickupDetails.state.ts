@@ -1,6 +1,7 @@
 // A street pickup after its end: its figures and its invoice; one found still running can be finished here.
 import { makeAutoObservable } from 'mobx';
 import { act } from '../../flow/act';
+import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -11,8 +12,6 @@ import { MapUtilsOne } from '../../services/MapUtils';
 import { finishPickup } from './finish-pickup';
 import { RideFollower } from './ride-follower';
 import { RideRoute } from './RideRoute';
-
-const home = { start: 'INSIDE' } as const;
 
 /** The way as it was driven; undefined when only the roads between its ends can show it. */
 function drivenWay({ travelRequest, fromHistory, polylines }: Needs<'PickupDetails'>): readonly Place[] | undefined {
@@ -35,7 +34,7 @@ export class _PickupDetailsState {
     this.route = new RideRoute(page, travelRequest, drivenWay(page.needs));
     makeAutoObservable(this, { route: false }, { autoBind: true });
     page.onBack = () => {
-      nav.leave(page, 'HomePage', home);
+      leavePage(page);
       return true;
     };
     void sendPickupInvoice(travelRequest);
@@ -66,6 +65,6 @@ export class _PickupDetailsState {
   }
 
   goHome(): void {
-    void nav.clearTo('HomePage', home);
+    goHome();
   }
 }

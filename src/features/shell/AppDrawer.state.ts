@@ -1,7 +1,7 @@
 // The side menu while it is open: it brings the vehicle up to date, and asks before it signs the driver out.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
-import { nav } from '../../flow/navigator';
+import { goToSignIn } from '../../flow/home';
 import { session } from '../../services/session';
 
 export class _AppDrawerState {
@@ -28,6 +28,6 @@ export class _AppDrawerState {
     this.show();
     if (!isKept) await repository.forgetSignIn();
     await session.end();
-    void nav.clearTo('LoginPage', {}, 'slide');
+    goToSignIn();
   }
 }

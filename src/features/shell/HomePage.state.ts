@@ -5,7 +5,8 @@ import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { HttpFailure } from '../../data/http';
 import { wholeAccount } from '../../data/refresh';
 import { repository } from '../../data/repository';
-import { ask } from '../../flow/dialogs';
+import { confirm } from '../../flow/dialogs';
+import { goHome, goToSignIn } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
@@ -105,7 +106,7 @@ export class _HomePageState {
   private async startAnew(): Promise<void> {
     if (await currentRide.read().then(() => false, isLost)) return;
     const isBusy = !nav.isOnTop(this.#page) || this.#page.frame.layers.length > 0;
-    if (!isBusy) void nav.clearTo('HomePage', { start: 'INSIDE' }, 'instant');
+    if (!isBusy) goHome('instant');
   }
   /** The driver may have accepted a ride above another screen, and come back here without it. */
   private async findAccepted(): Promise<void> {
@@ -140,7 +141,7 @@ export class _HomePageState {
     console.warn(`The home screen is not up to date. ${String(error)}`);
     if (!(error instanceof HttpFailure && error.asksForSignIn) || !this.#page.open) return;
     stopLive();
-    void nav.clearTo('LoginPage', {}, 'slide');
+    goToSignIn();
   }
 
   openMenu(): void {
@@ -152,13 +153,7 @@ export class _HomePageState {
 
   /** The back key never closes the shell without a question. */
   private async onWillPop(): Promise<void> {
-    const leaves = await ask(this.#page, {
-      title: t("Voulez-vous vraiment fermer l'application ?"),
-      choices: [
-        { label: t('Non'), value: false, look: 'refuse' },
-        { label: t('Oui'), value: true },
-      ],
-    });
+    const leaves = await confirm(this.#page, { title: t("Voulez-vous vraiment fermer l'application ?") });
     if (!leaves) return;
     void nav.clearTo('DividerRoute', {}, 'instant');
     clock.after(100, backKey.leave);

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import type { Dialog, Question } from '../../flow/dialogs';
 import type { Page } from '../../flow/page';
 import { Button } from '../fields/Button';
+import { Picture } from '../cards/Picture';
 import css from './Dialogs.module.css';
 import { later } from './later';
 import { useLeaving } from './useLeaving';
@@ -19,7 +20,19 @@ const Asked = ({ question }: { question: Question }) => (
         {choice.label}
       </Button>
     ))}
-  />
+  >
+    {question.picture && <Picture className={css.picture} address={question.picture} alt="" placeholder={null} />}
+    {question.rows && (
+      <dl className={css.rows}>
+        {question.rows.map(([what, value]) => (
+          <div key={what}>
+            <dt>{what}</dt>
+            <dd>{value}</dd>
+          </div>
+        ))}
+      </dl>
+    )}
+  </ModernPanel>
 );
 
 export const Dialogs = observer(({ page }: { page: Page }) => {

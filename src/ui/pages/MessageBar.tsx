@@ -2,11 +2,14 @@
 import { observer } from 'mobx-react-lite';
 import { useRef, type PointerEvent } from 'react';
 import { messages, type Message } from '../../flow/messages';
+import { useFreePlace } from './useFreePlace';
 import { useLeaving } from './useLeaving';
 import css from './MessageBar.module.css';
 
 const Bar = ({ message, leaving }: { message: Message; leaving: boolean }) => {
   const from = useRef<number>(undefined);
+  const bar = useRef<HTMLDivElement>(null);
+  useFreePlace(bar);
   const move = (event: PointerEvent<HTMLDivElement>) => {
     if (from.current === undefined) return;
     event.currentTarget.style.translate = `${event.clientX - from.current}px`;
@@ -20,6 +23,7 @@ const Bar = ({ message, leaving }: { message: Message; leaving: boolean }) => {
   };
   return (
     <div
+      ref={bar}
       className={css.bar}
       data-tone={message.tone}
       data-leaving={leaving || undefined}

@@ -1,0 +1,29 @@
+// Keeps a bar at the lower edge clear of the buttons on the page in front.
+import { useLayoutEffect, type RefObject } from 'react';
+import { freePlace } from './free-place';
+
+const TO_TAP = 'button, a[href], input, textarea, [role=button], [role=switch]';
+
+function place(bar: HTMLElement): void {
+  const { left, right } = bar.getBoundingClientRect();
+  const taken = [...document.querySelectorAll(`[data-screen]:not([data-covered], [data-leaving]) :is(${TO_TAP})`)]
+    .filter(element => !element.closest('[inert]'))
+    .map(element => element.getBoundingClientRect())
+    .filter(edges => edges.width > 0 && edges.height > 0 && edges.right > left && edges.left < right);
+  bar.style.bottom = `${freePlace(taken, bar.offsetHeight, innerHeight)}px`;
+}
+
+export function useFreePlace(ref: RefObject<HTMLElement | null>): void {
+  useLayoutEffect(() => {
+    const bar = ref.current!;
+    const again = () => place(bar);
+    again();
+    // The message often comes together with another page, which slides in first.
+    const timer = setTimeout(again, 350);
+    addEventListener('resize', again);
+    return () => {
+      clearTimeout(timer);
+      removeEventListener('resize', again);
+    };
+  }, [ref]);
+}
