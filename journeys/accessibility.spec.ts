@@ -38,7 +38,7 @@ for (let part = 0; part < TESTS; part++) {
 test('no step of a ride or of a street pickup has one', async ({ page, simulator }) => {
   await signIn(page);
   await page.goto('/');
-  await simulator.requestRide();
+  await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await expectNoFaults(page, 'offer');
   await button(page, 'Accepter').tap();
@@ -51,8 +51,8 @@ test('no step of a ride or of a street pickup has one', async ({ page, simulator
   await button(page, 'Terminer pause-stop').waitFor();
   await expectNoFaults(page, 'pause');
 
-  await simulator.cancelRide();
-  await simulator.startPickup();
+  await simulator.rides.cancel();
+  await simulator.rides.startPickup();
   await page.goto('/');
   await button(page, 'Activer pause').tap();
   await expectNoFaults(page, 'question');

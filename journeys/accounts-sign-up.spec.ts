@@ -63,7 +63,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
   await button(page, 'Annuler').tap();
   expect(registrations).toEqual([]);
 
-  await simulator.nextAnswer({ path: '/auth/register/vtc', status: 409, body: { message: 'Déjà pris.' } });
+  await simulator.network.nextAnswer({ path: '/auth/register/vtc', status: 409, body: { message: 'Déjà pris.' } });
   await next.tap();
   await page.getByLabel("J'accepte les conditions d'utilisation").tap();
   await button(page, 'Accepter').tap();
@@ -87,7 +87,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
 test('an answer for a step that the driver has left changes nothing', async ({ page, simulator }) => {
   await page.goto('/signup');
   await field(page, 'Numéro de téléphone').fill('0197000011');
-  await simulator.nextAnswer({ path: '/auth/exist', delay: 1000 });
+  await simulator.network.nextAnswer({ path: '/auth/exist', delay: 1000 });
   await button(page, 'Suivant').tap();
   // Hides "please wait"; the question is still on its way.
   await pressBack(page);
@@ -163,7 +163,7 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await phone.setOnline(true);
   await expect(password).toHaveValue('nouveau12');
 
-  await simulator.nextAnswer({ path: '/edit-password', status: 500 });
+  await simulator.network.nextAnswer({ path: '/edit-password', status: 500 });
   await button(page, 'Suivant').tap();
   await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
   await button(page, 'Suivant').tap();
@@ -202,7 +202,7 @@ test('the terms are read page by page, and an account ends with its session', as
   await remove.tap();
   await button(page, 'NON').tap();
   expect(removals).toEqual([]);
-  await simulator.nextAnswer({ path: '/user/delete', status: 500 });
+  await simulator.network.nextAnswer({ path: '/user/delete', status: 500 });
   await remove.tap();
   await button(page, 'OUI').tap();
   await expect(page.getByText('Une erreur est survenue.')).toBeVisible();

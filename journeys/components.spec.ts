@@ -62,7 +62,8 @@ test('the date follows every month that passes, and the day wheel comes along', 
 });
 
 test('a destination is searched, fails once, and is given back', async ({ page, simulator }) => {
-  const searches = async () => (await simulator.log()).filter(({ path }) => path.endsWith('/autocomplete/json')).length;
+  const searches = async () =>
+    (await simulator.network.log()).filter(({ path }) => path.endsWith('/autocomplete/json')).length;
   const predictions = Array.from({ length: 7 }, (_, index) => ({
     description: `Marché ${index}, Cotonou`,
     place_id: `${index}`,
@@ -78,16 +79,19 @@ test('a destination is searched, fails once, and is given back', async ({ page, 
   await page.keyboard.type('ma', { delay: 50 });
   await page.waitForTimeout(700);
   expect(await searches()).toBe(0);
-  await simulator.nextAnswer({ path: '/maps/api/place/autocomplete/json', body: { predictions, status: 'OK' } });
+  await simulator.network.nextAnswer({
+    path: '/maps/api/place/autocomplete/json',
+    body: { predictions, status: 'OK' },
+  });
   await page.keyboard.type('rché', { delay: 50 });
   await expect(rows).toHaveCount(5);
   expect(await searches()).toBe(1);
 
-  await simulator.nextAnswer({ path: '/maps/api/place/details/json', status: 500 });
+  await simulator.network.nextAnswer({ path: '/maps/api/place/details/json', status: 500 });
   await rows.nth(2).tap();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expect(rows).toHaveCount(5);
-  await simulator.nextAnswer({
+  await simulator.network.nextAnswer({
     path: '/maps/api/place/details/json',
     body: { result: { formatted_address: 'Rue 12', geometry: { location } }, status: 'OK' },
   });
@@ -97,7 +101,7 @@ test('a destination is searched, fails once, and is given back', async ({ page, 
   // Whoever searches again and goes back has no destination any more.
   await page.getByRole('button', { name: 'Destination' }).tap();
   await expect(field).toHaveCount(1);
-  await simulator.nextAnswer({ path: '/maps/api/place/autocomplete/json', none: true, delay: 1500 });
+  await simulator.network.nextAnswer({ path: '/maps/api/place/autocomplete/json', none: true, delay: 1500 });
   await field.fill('gare');
   await expect(page.getByText('Recherche en cours...')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Recherchez un lieu' })).toBeVisible();
@@ -115,10 +119,10 @@ test('the search radius stops at its bound, and its sheet is pulled away', async
     await page.getByRole('button', { name: 'Réduire le rayon' }).tap();
     await expect(radius).toHaveText(`${left} KM`);
   }
-  const before = (await simulator.log()).length;
+  const before = (await simulator.network.log()).length;
   await page.getByRole('button', { name: 'Réduire le rayon' }).tap();
   await expect(page.getByText('Le rayon minimal autorisé est de 1 Km')).toBeVisible();
-  expect(await simulator.log()).toHaveLength(before);
+  expect(await simulator.network.log()).toHaveLength(before);
   await swipe(page.getByRole('heading', { name: 'Ajuster le rayon' }), { y: 150 });
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

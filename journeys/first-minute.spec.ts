@@ -30,7 +30,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await expect(page.getByRole('switch', { name: 'En ligne' })).toBeChecked();
   await picture(page, 'home');
 
-  await simulator.requestRide({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
+  await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
   await expect(button(page, 'Accepter')).toBeVisible();
   await picture(page, 'offer');
   await button(page, 'Accepter').tap();
@@ -51,7 +51,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await button(page, 'Terminer').tap();
   await button(page, 'Oui').tap();
   await expect(page.getByText('Course terminée')).toBeVisible();
-  await expect.poll(() => simulator.invoices()).toHaveLength(1);
+  await expect.poll(() => simulator.rides.invoices()).toHaveLength(1);
   const { paid } = (await simulator.state()).ride!;
 
   const ride = screen(page, 'DetailsCourses');

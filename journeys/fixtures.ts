@@ -2,13 +2,11 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { test as base, expect } from '@playwright/test';
-import type { Calls } from '../simulator/calls';
+import { connect } from '../simulator/remote';
+import type { Simulator } from '../simulator/remote';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
 
-/** The simulator's controls over HTTP, with the types of the calls themselves. */
-export type Simulator = {
-  [name in keyof Calls]: (...given: Parameters<Calls[name]>) => Promise<Awaited<ReturnType<Calls[name]>>>;
-};
+export type { Simulator };
 
 /** The phone in the test's hand. */
 interface Phone {
@@ -17,20 +15,6 @@ interface Phone {
   setOnline(online: boolean): Promise<void>;
   setVisible(visible: boolean): Promise<void>;
 }
-
-const remote = (address: string) =>
-  new Proxy({} as Simulator, {
-    get: (_, name: string) => async (given: unknown) => {
-      const reply = await fetch(`${address}simulator/calls/${name}`, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify(given ?? {}),
-      });
-      const result = await reply.json();
-      if (!reply.ok) throw new Error(`${name}: ${result.message}`);
-      return result;
-    },
-  });
 
 /** Starts the app and its simulator on a port of their own. With UNBUILT=1 the app is served from its source. */
 export async function startApp(port = '0') {
@@ -45,7 +29,7 @@ export async function startApp(port = '0') {
     server.kill();
     return ended;
   };
-  return { address, simulator: remote(address), stop };
+  return { address, simulator: connect(address), stop };
 }
 
 export const test = base.extend<{ simulator: Simulator; phone: Phone; policy: void }, { address: string }>({
@@ -66,7 +50,7 @@ export const test = base.extend<{ simulator: Simulator; phone: Phone; policy: vo
 
   simulator: [
     async ({ address }, use) => {
-      const simulator = remote(address);
+      const simulator = connect(address);
       await simulator.reset();
       await use(simulator);
     },

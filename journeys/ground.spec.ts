@@ -5,7 +5,7 @@ test('what the back end writes appears at once', async ({ page, simulator }) => 
   await page.goto('/development');
   const newest = page.getByRole('status');
   await expect(newest).not.toBeEmpty();
-  await simulator.notify({ kind: 'information', text: 'Kɔjó vous attend à l’Étoile Rouge 🛵' });
+  await simulator.messages.notify({ kind: 'information', text: 'Kɔjó vous attend à l’Étoile Rouge 🛵' });
   await expect(newest).toContainText('Kɔjó vous attend à l’Étoile Rouge 🛵');
 });
 
@@ -14,12 +14,12 @@ test('after a restart of the server the page is current again by itself', async 
   await page.route('**/cleardot.gif*', route => route.abort());
   await page.goto(`${before.address}development`);
   const newest = page.getByRole('status');
-  await before.simulator.notify({ kind: 'information', text: 'Avant' });
+  await before.simulator.messages.notify({ kind: 'information', text: 'Avant' });
   await expect(newest).toContainText('Avant');
 
   await before.stop();
   const after = await startApp(new URL(before.address).port);
-  await after.simulator.notify({ kind: 'information', text: 'Après' });
+  await after.simulator.messages.notify({ kind: 'information', text: 'Après' });
   await expect(newest).toContainText('Après', { timeout: 45_000 });
   await after.stop();
 });
@@ -40,13 +40,17 @@ test('a failed call tells its caller what happened', async ({ page, simulator })
 
   // Nobody is signed in: the back end itself refuses.
   expect(await ask('getUserData')).toEqual({ status: 401, said: expect.stringMatching(/\w/) });
-  await simulator.nextAnswer({ path: '/me', status: 409, body: { message: 'Vous avez déjà une course en cours.' } });
+  await simulator.network.nextAnswer({
+    path: '/me',
+    status: 409,
+    body: { message: 'Vous avez déjà une course en cours.' },
+  });
   expect(await ask('getUserData')).toEqual({ status: 409, said: 'Vous avez déjà une course en cours.' });
-  await simulator.nextAnswer({ path: '/me', none: true });
+  await simulator.network.nextAnswer({ path: '/me', none: true });
   expect(await ask('getUserData')).toEqual({ status: undefined, said: undefined });
   // An empty body is no ride, but never an account.
-  await simulator.nextAnswer({ path: '/conducteur/course-encours', status: 200 });
+  await simulator.network.nextAnswer({ path: '/conducteur/course-encours', status: 200 });
   expect(await ask('getCurrentCourse')).toEqual({ reply: undefined });
-  await simulator.nextAnswer({ path: '/me', status: 200 });
+  await simulator.network.nextAnswer({ path: '/me', status: 200 });
   expect(await ask('getUserData')).toEqual({ error: expect.stringContaining('GET /me') });
 });

@@ -16,7 +16,7 @@ async function openCourses(page: Page) {
 /** On a day of its own, without rides. */
 async function openEmptyDay(page: Page, simulator: Simulator, now: string) {
   await page.clock.setSystemTime(now);
-  await simulator.nextAnswer({ path: BY_DATE, body: [] });
+  await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await openCourses(page);
   await expect(page.getByText('Aucune course.')).toBeVisible();
 }
@@ -48,7 +48,7 @@ test('today’s rides open by their kind', async ({ page }) => {
 test('the wheels lead to any day, and the strip follows', async ({ page, simulator }) => {
   const days = daysAsked(page);
   await openEmptyDay(page, simulator, '2026-03-31T10:00:00+01:00');
-  await simulator.nextAnswer({ path: BY_DATE, body: [] });
+  await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await button(page, 'Mars 2026').tap();
   const chosen = page.getByRole('option', { selected: true });
   await expect(chosen).toHaveText(['31', 'mars', '2026']);
@@ -68,8 +68,8 @@ test('the wheels lead to any day, and the strip follows', async ({ page, simulat
 test('only the day chosen last is shown, and a failure can be tried again', async ({ page, simulator }) => {
   await openEmptyDay(page, simulator, '2026-03-11T10:00:00+01:00');
   const ride = { id: 1, typeCourse: 'NORMAL', passager: { id: 2 }, lieuArrive: 'Dantokpa' };
-  await simulator.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Lundi' }], delay: 1000 });
-  await simulator.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Mardi' }] });
+  await simulator.network.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Lundi' }], delay: 1000 });
+  await simulator.network.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Mardi' }] });
   const late = page.waitForResponse(response => response.url().endsWith('2026-03-09'));
   await button(page, 'lundi 9 mars').tap();
   await button(page, 'mardi 10 mars').tap();
@@ -77,17 +77,17 @@ test('only the day chosen last is shown, and a failure can be tried again', asyn
   await (await late).finished();
   await expect(page.getByRole('article')).toHaveText(/Mardi/);
 
-  await simulator.nextAnswer({ path: BY_DATE, status: 500, body: {} });
+  await simulator.network.nextAnswer({ path: BY_DATE, status: 500, body: {} });
   await button(page, 'jeudi 12 mars').tap();
   await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
-  await simulator.nextAnswer({ path: BY_DATE, body: [] });
+  await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await button(page, 'Réessayez').tap();
   await expect(page.getByText('Aucune course.')).toBeVisible();
 });
 
 test('a ride’s invoice shows its figures and its way', async ({ page, simulator }) => {
   await signIn(page);
-  await simulator.nextAnswer({ path: '/facturation-course', status: 500, body: {} });
+  await simulator.network.nextAnswer({ path: '/facturation-course', status: 500, body: {} });
   await button(page, 'FactureDetails').tap();
   await button(page, 'Réessayez').tap();
   await expect(page.getByText(/^Montant total\d+ F$/)).toBeVisible();

@@ -21,7 +21,7 @@ test.describe('a street pickup', () => {
     phone,
     simulator,
   }) => {
-    await simulator.setAccount({ online: true });
+    await simulator.accounts.set({ online: true });
     await openHome(page);
     const sent = watchRequests(page, START);
     await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
@@ -57,7 +57,7 @@ test.describe('a street pickup', () => {
     await expect(page.getByText('Ce code parrain n’existe pas.')).toBeVisible();
     await page.getByLabel('Code parrain').fill('');
 
-    await simulator.nextAnswer({ path: START, status: 402, body: {} });
+    await simulator.network.nextAnswer({ path: START, status: 402, body: {} });
     await confirm();
     await expect(page.getByText(/^Solde insuffisant/)).toBeVisible();
     await screen(page, 'Wallet').getByRole('button').first().tap();
@@ -79,7 +79,7 @@ test.describe('a street pickup', () => {
   });
 
   test('has no destination after a search without a choice, and is given up by a pull', async ({ page, simulator }) => {
-    await simulator.setAccount({ online: true });
+    await simulator.accounts.set({ online: true });
     await openHome(page);
     await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
     await page.getByLabel('Numéro WhatsApp client').fill('0162000001');
@@ -134,7 +134,7 @@ test.describe('a radar', () => {
       .first()
       .tap();
     await expect(page.getByRole('dialog')).toContainText('Roulez à moins de 50 km/h dans cette zone');
-    expect((await simulator.log()).filter(({ path }) => path.endsWith(REPORT))).toHaveLength(2);
+    expect((await simulator.network.log()).filter(({ path }) => path.endsWith(REPORT))).toHaveLength(2);
   });
 });
 
@@ -169,7 +169,7 @@ test('the support gets the screen as the driver saw it, with what they drew and 
   await expect(picture).toBeVisible();
   await swipe(picture, { x: 60, y: 60 });
   await page.getByRole('textbox').fill('La carte ne bouge plus');
-  await simulator.nextAnswer({ path: '/assistance/add-ticket', status: 500, body: {} });
+  await simulator.network.nextAnswer({ path: '/assistance/add-ticket', status: 500, body: {} });
   await button(page, 'Envoyer').tap();
   await expect(page.getByText('Une erreur est survenue')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveValue('La carte ne bouge plus');
@@ -181,7 +181,7 @@ test('the support gets the screen as the driver saw it, with what they drew and 
 
 test.describe('a driver', () => {
   test('whose account is not active yet is told from when on, and reaches the support', async ({ page, simulator }) => {
-    await simulator.setAccount({ eligible: false, eligibleFrom: Date.parse('2027-05-03T14:30:00Z') });
+    await simulator.accounts.set({ eligible: false, eligibleFrom: Date.parse('2027-05-03T14:30:00Z') });
     await openHome(page);
     await page.getByRole('button', { name: /^Support client/ }).tap();
     await expect(page.getByText('Votre compte sera activé le 03/05/2027 à 15:30')).toBeVisible();
@@ -189,10 +189,10 @@ test.describe('a driver', () => {
   });
 
   test('who drives no children yet can ask for it, once', async ({ page, simulator }) => {
-    await simulator.setAccount({ kidway: 'NONE' });
+    await simulator.accounts.set({ kidway: 'NONE' });
     await openHome(page);
     const card = page.getByRole('button', { name: /^Service Trivano/ });
-    await simulator.nextAnswer({ path: '/kidway/demande-activation', status: 500, body: {} });
+    await simulator.network.nextAnswer({ path: '/kidway/demande-activation', status: 500, body: {} });
     await card.tap();
     await expect(page.getByText('Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
     await card.tap();

@@ -18,7 +18,7 @@ async function openHome(page: Page) {
 test('a driver goes to work and home again, by a tap or by drawing the knob', async ({ page, simulator }) => {
   await signIn(page);
   await openHome(page);
-  await simulator.nextAnswer({ path: '/change-online-status', status: 500 });
+  await simulator.network.nextAnswer({ path: '/change-online-status', status: 500 });
   await online(page).tap();
   await expect(page.getByText('Une erreur est survenue')).toBeVisible();
   await expect(online(page)).not.toBeChecked();
@@ -33,14 +33,14 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
   await swipe(online(page), { x: -60 });
   await online(page).press('Enter');
   await expect(online(page)).not.toBeChecked();
-  const asked = (await simulator.log()).filter(({ path }) => path.endsWith('/change-online-status'));
+  const asked = (await simulator.network.log()).filter(({ path }) => path.endsWith('/change-online-status'));
   expect(asked).toHaveLength(3);
 });
 
 test('a driver whose session has ended signs in again before going to work', async ({ page, simulator }) => {
   await signIn(page);
   await openHome(page);
-  await simulator.revokeTokens();
+  await simulator.accounts.revokeTokens();
   await online(page).tap();
   await expect(page.getByRole('heading', { name: 'Connexion' })).toBeVisible();
 });
@@ -77,17 +77,21 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   simulator,
 }) => {
   await signIn(page);
-  await simulator.setAccount({ online: true });
+  await simulator.accounts.set({ online: true });
   await openHome(page);
   const trips = page.getByRole('button', { name: /^Trajets à venir/ });
   await expect(trips).toHaveText('04');
-  await simulator.requestRide({ inMinutes: 120 });
+  await simulator.rides.request({ inMinutes: 120 });
   await button(page, 'Accepter').tap();
   await expect(trips).toHaveText('05');
 
-  await simulator.remind();
+  await simulator.rides.remind();
   const setOff = button(page, 'Je me mets en route');
-  await simulator.nextAnswer({ path: '/aller-course-planifier', status: 404, body: { message: 'Pas encore.' } });
+  await simulator.network.nextAnswer({
+    path: '/aller-course-planifier',
+    status: 404,
+    body: { message: 'Pas encore.' },
+  });
   await setOff.tap();
   await expect(page.getByText('Pas encore.')).toBeVisible();
   await setOff.tap();
@@ -100,13 +104,13 @@ test('a driver who is not admitted yet finds the support, and the whole screen o
   simulator,
 }) => {
   await signIn(page);
-  await simulator.setAccount({ eligible: false });
+  await simulator.accounts.set({ eligible: false });
   await openHome(page);
   await expect(page.getByText('Support client')).toBeVisible();
   await expect(online(page)).toBeHidden();
   await expect(button(page, 'Alertes du trafic')).toBeHidden();
   await expect(button(page, 'Collègues')).toBeVisible();
-  await simulator.setAccount({ eligible: true });
+  await simulator.accounts.set({ eligible: true });
   await expect(online(page)).toBeVisible();
   await expect(page.getByText('Support client')).toBeHidden();
 });

@@ -11,16 +11,16 @@ test.use(allowed);
 const BELOW = ['DividerRoute'];
 
 /** The signed-in driver is on the home shell when the passenger asks for a ride. */
-async function receive(page: Page, simulator: Simulator, ride: Parameters<Simulator['requestRide']>[0] = {}) {
+async function receive(page: Page, simulator: Simulator, ride: Parameters<Simulator['rides']['request']>[0] = {}) {
   await signIn(page);
   await page.goto('/');
   await greeting(page).tap();
-  const asked = await simulator.requestRide(ride);
+  const asked = await simulator.rides.request(ride);
   await expect(page.getByRole('timer')).toHaveText(/^\d+$/);
   return asked;
 }
 const answers = async (simulator: Simulator) =>
-  (await simulator.log()).filter(({ path }) => path === '/api/action-course').map(({ status }) => status);
+  (await simulator.network.log()).filter(({ path }) => path === '/api/action-course').map(({ status }) => status);
 
 test('an accept leads to the ride, which a reload does not lose', async ({ page, simulator }) => {
   const from = 'Place de l’Étoile Rouge, Cotonou';
@@ -30,7 +30,7 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
   await expect(page.getByText('Demande de course acceptée')).toBeVisible();
   await expect.poll(() => screens(page)).toEqual([...BELOW, 'DetailsCourses']);
   expect(await answers(simulator)).toEqual([200]);
-  expect(await simulator.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
+  expect(await simulator.network.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
 
   await page.reload();
   await expect(page.getByText(from)).toBeVisible();
@@ -56,20 +56,20 @@ test('a declined offer gives way to what the driver did before, and does not com
 
 test('an offer that the passenger withdraws closes', async ({ page, simulator }) => {
   const { ride } = await receive(page, simulator);
-  await simulator.cancelRide({ ride });
+  await simulator.rides.cancel({ ride });
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test('an offer that another driver takes closes', async ({ page, simulator }) => {
   const { ride } = await receive(page, simulator);
   const body = { id: ride, statut: 'ACCEPTEE', conducteur: { id: 999 } };
-  await simulator.nextAnswer({ path: '/one-course', body });
+  await simulator.network.nextAnswer({ path: '/one-course', body });
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test('a driver whose accept got lost sees it, and tries again', async ({ page, simulator }) => {
   await receive(page, simulator);
-  await simulator.nextAnswer({ path: '/action-course', none: true });
+  await simulator.network.nextAnswer({ path: '/action-course', none: true });
   await button(page, 'Accepter').tap();
   await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
   // The message does not lie on the buttons.

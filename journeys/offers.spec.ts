@@ -53,7 +53,7 @@ const titles = async (context: BrowserContext) => (await notices(context)).map((
 
 test('an offer that comes on every road is shown once, and rings once', async ({ page, simulator }) => {
   await start(page);
-  await simulator.requestRide();
+  await simulator.rides.request();
   await expect(offers(page)).toHaveCount(1);
   expect(await ringing(page)).toBe('1');
   // The worker's own look has come by too.
@@ -74,7 +74,7 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
 }) => {
   await start(page);
   await phone.setVisible(false);
-  await simulator.requestRide();
+  await simulator.rides.request();
   await expect.poll(() => ringing(page)).toBe('1');
   const moments = new Set<unknown>();
   const calls = async () => {
@@ -102,12 +102,12 @@ test('a phone that keeps the app silent says so, and rings from the first touch 
   await page.getByText('Bonjour Koffi').waitFor();
   const hint = page.getByText('Touchez l’écran pour activer la sonnerie');
   await expect(hint).toBeVisible();
-  await simulator.requestRide();
+  await simulator.rides.request();
   await expect(offers(page)).toBeVisible();
   expect(await ringing(page)).not.toBe('1');
   await page.touchscreen.tap(200, 40);
   await expect.poll(() => ringing(page)).toBe('1');
-  await simulator.cancelRide();
+  await simulator.rides.cancel();
   await expect(offers(page)).toHaveCount(0);
   await expect(hint).toBeHidden();
 });
@@ -128,7 +128,7 @@ test('a push reaches the driver of a closed app, and the app opens with the offe
   const registrationId = await registered;
   // The simulator's own page is no page of the app.
   await page.goto('/simulator/log');
-  const { ride } = await simulator.requestRide();
+  const { ride } = await simulator.rides.request();
   const message: PushMessage = {
     data: {
       type_alert: 'notifcation',
@@ -153,7 +153,7 @@ test('nothing reaches a driver who has signed out', async ({ page, context, simu
   const { driver } = await simulator.state();
   await page.getByRole('button', { name: 'Déconnexion' }).tap();
   await page.getByRole('button', { name: 'Se connecter' }).waitFor();
-  await simulator.requestRide({ driver: driver.id });
+  await simulator.rides.request({ driver: driver.id });
   await page.waitForTimeout(3000);
   await expect(offers(page)).toHaveCount(0);
   expect(await ringing(page)).not.toBe('1');

@@ -128,7 +128,7 @@ test('a push to a hidden app becomes a notification that leads back to it', asyn
     notification: { title: 'Nouvelle course', body: 'Akpakpa' },
     data: { type_alert: 'x', data: '{}' },
   };
-  await simulator.push(message);
+  await simulator.network.push(message);
   await expect.poll(() => shown(worker)).toEqual(['Nouvelle course']);
   await touch(worker, '');
   expect(await tap).toEqual({ route: '/', action: '', data: message });

@@ -20,7 +20,7 @@ async function tap(page: Page, name: string, answer: 'Oui' | 'Non') {
 
 async function start(page: Page, simulator: Simulator) {
   await signIn(page);
-  const { ride } = await simulator.startPickup({ to: 'Marché Dantokpa, Cotonou' });
+  const { ride } = await simulator.rides.startPickup({ to: 'Marché Dantokpa, Cotonou' });
   await page.goto('/');
   await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
   return ride;
@@ -44,7 +44,7 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   await expect(page.getByText(/Pause : ?00 : 00 : \d\d \+ 0 F/)).toBeVisible();
 
   await phone.move({ latitude: 6.3736, longitude: 2.4356 });
-  await simulator.nextAnswer({ path: FINISH, status: 500, body: {} });
+  await simulator.network.nextAnswer({ path: FINISH, status: 500, body: {} });
   await tap(page, 'Terminer', 'Oui');
   await expect(page.getByText('Une erreur est survenue', { exact: true })).toBeVisible();
   await tap(page, 'Terminer', 'Oui');
@@ -53,7 +53,7 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   const price = page.getByText(/^\d+ FCFA$/);
   await expect(price).toBeVisible();
   const paid = parseInt((await price.textContent())!, 10);
-  await expect.poll(() => simulator.invoices({ ride })).toHaveLength(1);
+  await expect.poll(() => simulator.rides.invoices({ ride })).toHaveLength(1);
   const viewer = page.waitForEvent('popup');
   await button(page, 'Télécharger la facture').tap();
   expect((await viewer).url()).toMatch(/^blob:/);
@@ -68,12 +68,12 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
 test('a street pickup that the platform cancels lets its driver go on', async ({ page, simulator }) => {
   const ride = await start(page, simulator);
   await button(page, 'Terminer').tap();
-  await simulator.cancelRide({ ride });
+  await simulator.rides.cancel({ ride });
   await expect(page.getByText('Course annulée')).toBeAttached();
   // The question came too late.
   await button(page, 'Oui').tap();
   await button(page, "Retour à l'accueil").tap();
   await expect(page.getByRole('timer')).toHaveCount(0);
   expect(await screens(page)).toEqual(['HomePage']);
-  expect((await simulator.log()).filter(({ path }) => path.endsWith(FINISH))).toEqual([]);
+  expect((await simulator.network.log()).filter(({ path }) => path.endsWith(FINISH))).toEqual([]);
 });

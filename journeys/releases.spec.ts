@@ -148,7 +148,7 @@ test.describe('without files on the phone', () => {
     await signIn(page);
     await page.goto('/');
     await greeting(page).waitFor();
-    await simulator.requestRide();
+    await simulator.rides.request();
     await button(page, 'Accepter').tap();
     await button(page, 'Je suis là').tap();
     const onSite = button(page, 'Démarrer');

@@ -10,7 +10,7 @@ test.use(allowed);
 
 /** What the app has asked of the platform, readings left aside. */
 const calls = async (simulator: Simulator) =>
-  (await simulator.log())
+  (await simulator.network.log())
     .filter(({ method, path }) => method !== 'GET' && path.startsWith('/api/'))
     .map(({ path }) => path.slice('/api'.length))
     .filter(path => !/^\/(auth|update-position|marquer-internet-access)/.test(path));
@@ -21,10 +21,10 @@ test.beforeEach(async ({ page }) => {
 });
 
 /** The driver has accepted a ride. */
-async function accept(page: Page, simulator: Simulator, ride: Parameters<Simulator['requestRide']>[0] = {}) {
+async function accept(page: Page, simulator: Simulator, ride: Parameters<Simulator['rides']['request']>[0] = {}) {
   await page.goto('/');
   await greeting(page).waitFor();
-  const asked = await simulator.requestRide(ride);
+  const asked = await simulator.rides.request(ride);
   await button(page, 'Accepter').tap();
   await expect(button(page, 'Je suis là')).toBeVisible();
   return asked;
@@ -102,7 +102,7 @@ test('a pause that the passenger asks for meanwhile takes no tap meant for anoth
   await accept(page, simulator);
   await start(page);
   const place = (await button(page, 'Terminer').boundingBox())!;
-  await simulator.askPause();
+  await simulator.rides.askPause();
   // The driver's thumb is on its way when the buttons change.
   await page.evaluate(
     ({ x, y }) =>
@@ -127,7 +127,7 @@ test('a pause that the passenger asks for meanwhile takes no tap meant for anoth
 
   // With the question already open, the driver's word counts.
   await button(page, 'Terminer').tap();
-  await simulator.askPause();
+  await simulator.rides.askPause();
   await expect(button(page, 'Confirmer pause-stop')).toBeAttached();
   await button(page, 'Oui').tap();
   await expect(page.getByText('Course terminée')).toBeVisible();
@@ -142,7 +142,7 @@ test('a minute without network changes nothing but what it must', async ({ page,
   await finish(page);
   await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
   await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
-  await simulator.askPause();
+  await simulator.rides.askPause();
   await context.setOffline(false);
   await expect(actions(page)).toHaveText(['Confirmer pause-stop', 'Refuser pause-stop']);
   await button(page, 'Confirmer pause-stop').tap();
@@ -186,7 +186,7 @@ test('a ride that the passenger cancels says so and leads home', async ({ page, 
   await accept(page, simulator);
   await button(page, 'Je suis là').tap();
   await button(page, 'Démarrer').tap();
-  await simulator.cancelRide();
+  await simulator.rides.cancel();
   await expect(page.getByText("Cette course vient d'être annulée")).toBeVisible();
   await button(page, 'Confirmer').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
@@ -196,7 +196,7 @@ test('a ride that the passenger cancels says so and leads home', async ({ page, 
 test('a ride accepted above another screen is not lost on the way home', async ({ page, simulator }) => {
   await page.goto('/');
   await button(page, 'Historiques').tap();
-  await simulator.requestRide();
+  await simulator.rides.request();
   await button(page, 'Accepter').tap();
   await expect(button(page, 'Je suis là')).toBeVisible();
   await pressBack(page);
@@ -209,7 +209,7 @@ test('a ride accepted above another screen is not lost on the way home', async (
 test('a refused action tells the platform’s reason and can be repeated', async ({ page, simulator }) => {
   await accept(page, simulator);
   const message = 'Vous êtes encore trop loin du passager.';
-  await simulator.nextAnswer({ path: '/debut-attente', status: 409, body: { message } });
+  await simulator.network.nextAnswer({ path: '/debut-attente', status: 409, body: { message } });
   await button(page, 'Je suis là').tap();
   await expect(page.getByText(message)).toBeVisible();
   await button(page, 'Je suis là').tap();

@@ -69,7 +69,7 @@ test('nothing but the service itself is reached, and what it answers is never a 
 test('an accepted ride is joined through it', async ({ simulator }) => {
   const socket = io(own, { path: '/socket.io', transports: ['websocket'] });
   socket.emit('join-course', { user: 1, courseId: 2 });
-  await expect.poll(() => simulator.joined()).toEqual([{ user: 1, courseId: 2 }]);
+  await expect.poll(() => simulator.network.joined()).toEqual([{ user: 1, courseId: 2 }]);
   socket.close();
 });
 

@@ -53,7 +53,7 @@ test.describe('the body', () => {
   ] as const) {
     test(`of ${name} is ${body}`, async ({ page, simulator }) => {
       await signIn(page);
-      await simulator.nextAnswer({ path: '/conducteur/course-encours', status: 200, ...answer });
+      await simulator.network.nextAnswer({ path: '/conducteur/course-encours', status: 200, ...answer });
       await openShell(page);
       await expect(page.locator(`[data-body=${body}]`)).toBeVisible();
       await expect(greeting(page)).toContainText('Koffi');
@@ -83,14 +83,14 @@ test.describe('the body', () => {
     await expect(menu(page)).toBeHidden();
     await phone.setOnline(true);
     await expect(body).toBeVisible();
-    const asked = (await simulator.log()).filter(({ path }) => path.endsWith('/course-encours'));
+    const asked = (await simulator.network.log()).filter(({ path }) => path.endsWith('/course-encours'));
     expect(asked).toHaveLength(1);
   });
 });
 
 test('a refused token leads to one login page, with nothing behind it', async ({ page, simulator }) => {
   await signIn(page);
-  await simulator.revokeTokens({ driver: (await me(page)).driver, status: 498 });
+  await simulator.accounts.revokeTokens({ driver: (await me(page)).driver, status: 498 });
   await openShell(page);
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
   await fillIn(page, '0161000001');
@@ -115,7 +115,7 @@ test('an incomplete account is completed one screen at a time, and again what wa
     expect(reply.status).toBe(200);
     // The platform's push makes the app read the account again.
     const read = page.waitForResponse('**/me/zuri');
-    await simulator.push({ data: { type_alert: 'information', data: '{}' } });
+    await simulator.network.push({ data: { type_alert: 'information', data: '{}' } });
     await read;
   };
 
@@ -144,7 +144,7 @@ test.describe('the wallet reminder', () => {
 
   test('can be put off, and then stays away', async ({ page, simulator }) => {
     await signIn(page);
-    await simulator.setWallet({ driver: (await me(page)).driver, balance: 499 });
+    await simulator.wallet.set({ driver: (await me(page)).driver, balance: 499 });
     await openShell(page);
     await expect(reminder(page)).toContainText('499 fcfa');
     await pressBack(page);
@@ -161,7 +161,7 @@ test.describe('the wallet reminder', () => {
 
   test('of a debt leaves only the way to the wallet, or a tap beside it', async ({ page, simulator }) => {
     await signIn(page);
-    await simulator.setWallet({ driver: (await me(page)).driver, balance: -1 });
+    await simulator.wallet.set({ driver: (await me(page)).driver, balance: -1 });
     await openShell(page);
     await expect(reminder(page)).toContainText('-1 fcfa');
     await expect(button(page, 'Plus tard')).toHaveCount(0);
@@ -178,8 +178,8 @@ test.describe('the wallet reminder', () => {
 
   test('spares a driver with a subscription', async ({ page, simulator }) => {
     await signIn(page);
-    await simulator.setWallet({ driver: (await me(page)).driver, balance: 0 });
-    await simulator.setAccount({ driver: (await me(page)).driver, subscribed: true });
+    await simulator.wallet.set({ driver: (await me(page)).driver, balance: 0 });
+    await simulator.accounts.set({ driver: (await me(page)).driver, subscribed: true });
     const subscription = page.waitForResponse('**/have-abonnement-valide');
     await openShell(page);
     await subscription;
@@ -283,12 +283,12 @@ test.describe('the menu', () => {
     expect(await page.evaluate(() => caches.has('files'))).toBe(false);
 
     // Nothing reaches the former driver here.
-    const before = (await simulator.log()).length;
-    await simulator.requestRide({ driver: 1 }).catch(() => undefined);
-    await simulator.notify({ kind: 'information', text: 'Bonjour' });
+    const before = (await simulator.network.log()).length;
+    await simulator.rides.request({ driver: 1 }).catch(() => undefined);
+    await simulator.messages.notify({ kind: 'information', text: 'Bonjour' });
     await page.waitForTimeout(1500);
     expect(await screens(page)).toEqual(['LoginPage']);
-    expect((await simulator.log()).slice(before).filter(({ path }) => path.startsWith('/api/'))).toEqual([]);
+    expect((await simulator.network.log()).slice(before).filter(({ path }) => path.startsWith('/api/'))).toEqual([]);
   });
 });
 
@@ -314,12 +314,13 @@ test('the bell counts notifications and messages, the icon of the app notificati
       },
       [ids, fields] as const,
     );
-  await simulator.write({ text: 'Où êtes-vous ?' });
-  await simulator.write({ text: 'Je suis devant la pharmacie.' });
-  const { id: hidden } = await simulator.notify({ kind: 'information', text: 'Un' });
+  await simulator.messages.write({ text: 'Où êtes-vous ?' });
+  await simulator.messages.write({ text: 'Je suis devant la pharmacie.' });
+  const { id: hidden } = await simulator.messages.notify({ kind: 'information', text: 'Un' });
   await change([hidden], { visible: true });
   const others = [];
-  for (const text of ['Deux', 'Trois']) others.push((await simulator.notify({ kind: 'information', text })).id);
+  for (const text of ['Deux', 'Trois'])
+    others.push((await simulator.messages.notify({ kind: 'information', text })).id);
   await expect(bell).toHaveText('4');
   await expect(icon).toHaveAttribute('data-badge', '2');
   await change([hidden, ...others], { seen: true });
@@ -368,7 +369,7 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
     };
   });
   await signIn(page);
-  await simulator.setWallet({ driver: (await me(page)).driver, balance: 5000 });
+  await simulator.wallet.set({ driver: (await me(page)).driver, balance: 5000 });
   await page.goto('/');
   await expect(greeting(page)).toBeVisible();
 

@@ -18,14 +18,14 @@ test('a chosen answer is given once, and the log tells neither query nor numbers
         ),
       path,
     );
-  await simulator.nextAnswer({ path: '/me', status: 409, body: { message: 'Déjà fait' } });
-  await simulator.nextAnswer({ path: '/users/0161000001', none: true });
+  await simulator.network.nextAnswer({ path: '/me', status: 409, body: { message: 'Déjà fait' } });
+  await simulator.network.nextAnswer({ path: '/users/0161000001', none: true });
   expect(await ask('/api/me?token=secret')).toEqual([409, '{"message":"Déjà fait"}']);
   expect(await ask('/api/users/0161000001')).toBe('no answer');
   const later = (await ask('/api/me')) as [number, string];
   expect(later[0]).not.toBe(409);
 
-  const log = await simulator.log();
+  const log = await simulator.network.log();
   expect(log.slice(-3).map(({ path, status }) => [path, status])).toEqual([
     ['/api/me', 409],
     ['/api/users/…', 0],
@@ -38,19 +38,19 @@ test('an answer can get lost once the work is done, and a request can arrive twi
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
     return fetch(`${address}api${path}`, { method, headers, body: JSON.stringify(body) });
   };
-  const { accounts, password } = await simulator.accounts();
+  const { accounts, password } = await simulator.accounts.demo();
   const driver = { indicatifTel: '+229', username: accounts[0].phone, password };
   const { tokenSalt } = await (await api('POST', '/auth/login/zentaxi', driver)).json();
 
-  await simulator.nextAnswer({ path: '/change-online-status', lost: true });
+  await simulator.network.nextAnswer({ path: '/change-online-status', lost: true });
   await expect(api('PUT', '/change-online-status', { online: true }, tokenSalt)).rejects.toThrow();
   expect((await simulator.state()).driver.online).toBe(true);
 
-  const before = (await simulator.rides()).length;
+  const before = (await simulator.rides.all()).length;
   const START = '/initiate-course/without-demande';
-  await simulator.nextAnswer({ path: START, twice: true });
+  await simulator.network.nextAnswer({ path: START, twice: true });
   const place = { latitude: 6.3725, longitude: 2.4163 };
   const reply = await api('POST', START, { lieuDepart: place, tel: '0162000001', type: 'ZEM' }, tokenSalt);
   expect(reply.status).toBe(409);
-  expect(await simulator.rides()).toHaveLength(before + 1);
+  expect(await simulator.rides.all()).toHaveLength(before + 1);
 });

@@ -3,21 +3,37 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
 import type { Calls } from './calls';
 
+type Call = (given: unknown) => unknown;
+
+/** Finds "rides/request" in the calls; what every object has by nature is none. */
+function find(calls: object, path: string): Call | undefined {
+  let found: unknown = calls;
+  for (const name of path.split('/')) {
+    const here = found as Record<string, unknown>;
+    found = typeof here === 'object' && Object.hasOwn(here, name) ? here[name] : undefined;
+  }
+  return typeof found === 'function' ? (found as Call) : undefined;
+}
+
 export async function answerCall(calls: Calls, request: IncomingMessage, response: ServerResponse) {
-  const url = new URL(request.url!, 'http://localhost');
-  const name = url.pathname === '/simulator/log' ? 'log' : url.pathname.slice('/simulator/calls/'.length);
+  const { pathname, searchParams } = new URL(request.url!, 'http://localhost');
+  const isLog = pathname === '/simulator/log';
+  const name = pathname.slice('/simulator/calls/'.length);
+  const call = isLog ? (calls.network.log as Call) : find(calls, name);
   const reply = (status: number, body: unknown) => {
     response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
     response.end(JSON.stringify(body ?? null));
   };
-  if (!Object.hasOwn(calls, name)) return reply(404, { message: `There is no call "${name}"` });
+  if (!call) return reply(404, { message: `There is no call "${name}"` });
   // A page of another site must not reach them: it cannot send this type without being asked first.
-  const isOwn = request.method === 'GET' ? name === 'log' : request.headers['content-type'] === 'application/json';
+  const isOwn = request.method === 'GET' ? isLog : request.headers['content-type'] === 'application/json';
   if (!isOwn) return reply(405, { message: 'Calls are POST requests with a JSON body' });
   try {
-    const given = request.method === 'GET' ? { after: Number(url.searchParams.get('after')) } : await text(request);
-    const call = calls[name as keyof Calls] as (given: unknown) => unknown;
-    reply(200, await call(typeof given === 'string' ? JSON.parse(given || '{}') : given));
+    const isGet = request.method === 'GET';
+    reply(
+      200,
+      await call(isGet ? { after: Number(searchParams.get('after')) } : JSON.parse((await text(request)) || '{}')),
+    );
   } catch (error) {
     reply(400, { message: (error as Error).message });
   }

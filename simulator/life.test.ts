@@ -12,7 +12,7 @@ test.each([
   'with life $life and the driver online $online, a passenger comes within 20 s: $asked',
   ({ life, online, asked }) => {
     const { calls, close } = createSimulator({ life });
-    calls.setAccount({ online });
+    calls.accounts.set({ online });
     vi.advanceTimersByTime(20_000);
     expect(calls.state().ride?.status === 'ATTENTE').toBe(asked);
     close();
@@ -21,7 +21,7 @@ test.each([
 
 test('a passenger who got no answer makes room for the next one', () => {
   const { calls, close } = createSimulator({ life: true });
-  calls.setAccount({ online: true });
+  calls.accounts.set({ online: true });
   const asked = new Set<number>();
   for (let second = 0; second < 100; second++) {
     vi.advanceTimersByTime(1000);

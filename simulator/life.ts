@@ -1,10 +1,9 @@
 // A life of its own: while a driver is online, passengers appear, write, wait, ask for a stop and change their minds.
-import type { World } from './back-end/back-end';
 import type { Account } from './back-end/accounts/world';
 import { START } from './back-end/places';
-import type { Ride } from './back-end/rides/world';
-import type { Conversation } from './back-end/messages/conversation';
-import type { People } from './back-end/whom';
+import type { Ride } from './back-end/rides/ride';
+import type { Whom } from './back-end/whom';
+import type { World } from './back-end/world';
 
 const GREETINGS = [
   'Bonjour, je suis devant la pharmacie.',
@@ -15,7 +14,7 @@ const GREETINGS = [
 
 export type Life = ReturnType<typeof createLife>;
 
-export function createLife(world: World, people: People, conversation: Conversation, atStart: boolean) {
+export function createLife(world: World, whom: Whom, atStart: boolean) {
   let on = atStart;
   /** When each free driver is asked next. */
   let next = new Map<number, number>();
@@ -24,9 +23,9 @@ export function createLife(world: World, people: People, conversation: Conversat
   const { random } = world.core;
 
   function ask(driver: Account) {
-    const from = people.placeAround(driver.position ?? START, 0.2, 2);
-    const to = people.placeAround(from, 2, 8);
-    world.requestRide(people.freePassenger().id, from, to, {
+    const from = whom.placeAround(driver.position ?? START, 0.2, 2);
+    const to = whom.placeAround(from, 2, 8);
+    world.offers.request(whom.freePassenger().id, from, to, {
       drivers: [driver.id],
       cash: random.chance(0.6),
       hourly: random.chance(0.1),
@@ -36,17 +35,17 @@ export function createLife(world: World, people: People, conversation: Conversat
   /** Decides at the accept what this passenger is like. */
   function plan(ride: Ride, driver: Account) {
     const now = world.core.now();
-    const passenger = world.accounts.get(ride.passenger ?? 0);
+    const passenger = world.accounts.all.get(ride.passenger ?? 0);
     const plan: { at: number; act: () => void }[] = [];
     if (!passenger) return plan;
     if (random.chance(0.5)) {
       const text = random.pick(GREETINGS);
-      plan.push({ at: now + 4000, act: () => conversation.write(driver, passenger, text, now) });
+      plan.push({ at: now + 4000, act: () => world.conversation.write(driver, passenger, text) });
     }
     if (random.chance(0.1)) {
       plan.push({
         at: now + random.between(15, 60) * 1000,
-        act: () => ride.status === 'ACCEPTEE' && !ride.waitingSince && world.cancelByPassenger(ride.id),
+        act: () => ride.status === 'ACCEPTEE' && !ride.waitingSince && world.driving.cancelByPassenger(ride.id),
       });
     }
     return plan;
@@ -54,7 +53,7 @@ export function createLife(world: World, people: People, conversation: Conversat
 
   function liveOn(driver: Account) {
     const now = world.core.now();
-    const ride = world.currentRide(driver.id);
+    const ride = world.rides.current(driver.id);
     if (ride) {
       next.delete(driver.id);
       if (!plans.has(ride.id)) plans.set(ride.id, plan(ride, driver));
@@ -66,7 +65,7 @@ export function createLife(world: World, people: People, conversation: Conversat
       for (const step of steps) if (step.at <= now) step.act();
       return;
     }
-    if (people.isAsked(driver)) return;
+    if (whom.isAsked(driver)) return;
     // A driver who has just gone online, or just finished, gets a moment to breathe.
     if (!next.has(driver.id)) next.set(driver.id, now + random.between(6, 15) * 1000);
     if (now < next.get(driver.id)!) return;
@@ -75,9 +74,9 @@ export function createLife(world: World, people: People, conversation: Conversat
   }
 
   const timer = setInterval(() => {
-    world.tick();
+    world.offers.tick();
     if (!on) return;
-    const driver = people.driver();
+    const driver = whom.driver();
     if (driver.online) liveOn(driver);
     else next.delete(driver.id);
   }, 1000);

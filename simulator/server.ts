@@ -5,9 +5,8 @@ import { createBackEnd } from './back-end/back-end';
 import { answerWith } from './bridge';
 import { createCalls } from './calls';
 import type { SentCode } from './calls';
-import { createConversation } from './back-end/messages/conversation';
 import { answerCall } from './answer-call';
-import { createPeople } from './back-end/whom';
+import { createWhom } from './back-end/whom';
 import { createDocuments } from './documents/documents';
 import { createLife } from './life';
 import { createLog } from './log';
@@ -39,14 +38,12 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     now: () => Date.now() + clock.ahead,
   });
 
-  const people = createPeople(backEnd.world, () => lastToken);
-  const conversation = createConversation(documents);
-  const life = createLife(backEnd.world, people, conversation, isAlive);
+  const whom = createWhom(backEnd.world, () => lastToken);
+  const life = createLife(backEnd.world, whom, isAlive);
   const calls = createCalls({
     backEnd,
     documents,
-    people,
-    conversation,
+    whom,
     log,
     answers,
     push,

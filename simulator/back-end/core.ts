@@ -5,7 +5,7 @@ import { Stamp } from '../../src/lib/stamp';
 export type { Json, JsonObject } from '../../src/records/codec';
 
 export interface Services {
-  documents: Pick<Documents, 'add' | 'set' | 'get' | 'update' | 'reset'>;
+  documents: Pick<Documents, 'add' | 'set' | 'get' | 'update' | 'find' | 'reset'>;
   /** A push message to the phones of a user: the two texts of its data, and what the phone itself shows. */
   push(user: number, data: { type_alert: string; data: string }, notification?: { title: string; body: string }): void;
   /** A code "sent" by SMS, WhatsApp or e-mail. */

@@ -45,14 +45,14 @@ test('every call of the app is answered with something that reads', async () => 
   const at = startBackEnd();
   const { world } = at;
   const { user } = await at.signIn();
-  const koffi = world.account(user.id);
-  const gisele = world.findByPhone('229', '0161000004')!;
-  const someone = [...world.accounts.values()].find(account => account.role === 'passenger')!;
+  const koffi = world.accounts.get(user.id);
+  const gisele = world.accounts.findByPhone('229', '0161000004')!;
+  const someone = [...world.accounts.all.values()].find(account => account.role === 'passenger')!;
   const ask = (options = {}) =>
-    world.requestRide(someone.id, PLACES[1]!, PLACES[4]!, { drivers: [koffi.id], ...options }).id;
+    world.offers.request(someone.id, PLACES[1]!, PLACES[4]!, { drivers: [koffi.id], ...options }).id;
   const accept = (options = {}) => {
     const id = ask(options);
-    world.answerOffer(koffi, id, true);
+    world.offers.answer(koffi, id, true);
     return id;
   };
   let ride = 0;
@@ -69,22 +69,22 @@ test('every call of the app is answered with something that reads', async () => 
     nombreSieges: 2,
   };
   const [from, to] = [placeRecord(TOWNS.cotonou), placeRecord(TOWNS.ouidah)];
-  const trip = world.publishTrip(koffi, {
+  const trip = world.trips.publish(koffi, {
     lieuDepart: from,
     lieuArrivee: to,
     dateHeureDepart: '2026-03-20T08:00:00.000',
     prixPublie: 800,
     distance: 40,
   });
-  const [first, second] = [world.bookTrip(trip.id, someone.id), world.bookTrip(trip.id, gisele.id)];
+  const [first, second] = [world.trips.book(trip.id, someone.id), world.trips.book(trip.id, gisele.id)];
   second.paid = true;
-  const next = world.nextSchoolTrip(koffi)!;
+  const next = world.school.next(koffi)!;
   const child = next.steps[0]!.child.id;
-  const shuttle = { courseId: world.nextShuttle(koffi)!.id, conducteur: koffi.id };
-  const ticket = world.openTicket(koffi, 'Bonjour');
-  const own = () => world.vehiclesOf(koffi).at(-1)!.id;
+  const shuttle = { courseId: world.shuttles.next(koffi)!.id, conducteur: koffi.id };
+  const ticket = world.opinions.openTicket(koffi, 'Bonjour');
+  const own = () => world.vehicles.of(koffi).at(-1)!.id;
   const rental = (more = {}) =>
-    world.requestRental(own(), someone.id, { from: NOON + 9e8, to: NOON + 1e9, ...more }).id;
+    world.rentals.request(own(), someone.id, { from: NOON + 9e8, to: NOON + 1e9, ...more }).id;
   const opinion = { avis: 'Très bien', rating: 5 };
   const id = koffi.id;
 
@@ -122,7 +122,7 @@ test('every call of the app is answered with something that reads', async () => 
     getUserAllAuto: () => [],
     addAutoMotoVtc: () => [vehicle],
     updateAutoMoto: () => [{ ...vehicle, autoMotoImmatriculation: 'ZZ 0002 RB' }],
-    chooseVehiculeVtc: () => [{ user: id, autoId: world.vehiclesOf(koffi)[0]!.id }],
+    chooseVehiculeVtc: () => [{ user: id, autoId: world.vehicles.of(koffi)[0]!.id }],
     getPermisData: () => [],
     listAssurance: () => [],
     addAssuranceData: () => [
@@ -134,7 +134,7 @@ test('every call of the app is answered with something that reads', async () => 
     updatePermisImage: () => [photo('file')],
     updateAssuranceImage: () => [photo('file')],
     getParrainCode: () => [],
-    validateParrainCode: () => [{ code: world.referralCode(gisele) }],
+    validateParrainCode: () => [{ code: world.accounts.referralCode(gisele) }],
     getParrainageGift: () => [],
 
     eligibleVtc: () => [],
@@ -163,7 +163,7 @@ test('every call of the app is answered with something that reads', async () => 
     sendFacture: () => [invoice('idR', ride)],
     demarrerCourseHorraire: () => {
       ride = accept({ hourly: true });
-      world.arrive(world.ride(ride));
+      world.driving.arrive(world.rides.get(ride));
       return [{ courseId: ride }];
     },
     terminerCourseHorraire: () => [{ courseId: ride, onWallet: true }],
@@ -172,10 +172,10 @@ test('every call of the app is answered with something that reads', async () => 
     getCoursesscheduler: () => [],
     allerCoursePlanifier: () => [{ courseId: (ride = accept({ plannedFor: NOON + 1e6 })) }],
     createPickup: () => {
-      world.cancelByPassenger(ride);
+      world.driving.cancelByPassenger(ride);
       return [{ lieuDepart: from, lieuArrive: null, indicatifTel: '+229', tel: '01', type: 'ZEM', codeParrain: '' }];
     },
-    pickPauseInitiate: () => [{ courseId: (ride = world.currentRide(id)!.id) }],
+    pickPauseInitiate: () => [{ courseId: (ride = world.rides.current(id)!.id) }],
     pickEndPause: () => [{ courseId: ride }],
     finishPickup: () => [{ courseId: ride, lieuArrive: to }],
     sendPickupFacture: () => [invoice('idCourse', ride)],
@@ -213,7 +213,7 @@ test('every call of the app is answered with something that reads', async () => 
     annulerTrajet: () => [{ idTrajet: trip.id, motifAnnulation: 'Panne' }],
     getPersonDetailsWithPlace: () => [{ id: someone.id, idTrajet: trip.id }],
     getAlerts: () => [],
-    deleteAlert: () => [{ id: Number(world.alertsOf(koffi)[0]!.id) }],
+    deleteAlert: () => [{ id: Number(world.trips.alerts(koffi)[0]!.id) }],
 
     addOtherAuto: () => [{ ...vehicle, autoMotoImmatriculation: 'ZZ 0003 RB' }],
     updateOtherAuto: () => [{ ...vehicle, autoMotoImmatriculation: 'ZZ 0004 RB', autoId: own() }],
@@ -238,10 +238,10 @@ test('every call of the app is answered with something that reads', async () => 
     findOneVehicule: () => [
       { id: own(), dateHeureDepart: '2026-03-20T08:00:00.000', dateHeureRetour: '2026-03-21T08:00:00.000' },
     ],
-    getFactureLocation: () => [{ idReservation: world.rentals.at(-1)!.id, idClient: id }],
-    CancelLocation: () => [{ idReservation: world.rentals.at(-1)!.id, motifAnnulation: 'Panne' }],
+    getFactureLocation: () => [{ idReservation: world.rentals.all.at(-1)!.id, idClient: id }],
+    CancelLocation: () => [{ idReservation: world.rentals.all.at(-1)!.id, motifAnnulation: 'Panne' }],
     retraitLocationAuto: () => {
-      for (const { id } of world.rentals.slice(-2)) world.cancelRental(koffi, id, 'Panne');
+      for (const { id } of world.rentals.all.slice(-2)) world.rentals.cancel(koffi, id, 'Panne');
       return [{ autoId: own() }];
     },
 
@@ -266,7 +266,7 @@ test('every call of the app is answered with something that reads', async () => 
     getStripeConfig: () => [],
     creditWalletByStripe: () => [{ idWallet: 1, montant: 1000 }],
     updateWalletTransactionInfo: () => {
-      const line = world.walletLines.at(-1)!;
+      const line = world.wallet.lines.at(-1)!;
       return [{ factureId: `pi_${line.id}`, idTransaction: line.id, statut: 'PAYER', idWallet: 1, montant: 1000 }];
     },
     creditWalletByFedaPay: () => [

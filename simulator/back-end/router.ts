@@ -52,7 +52,7 @@ export function createRouter(open: Routes, signed: Routes) {
     const call: Call = {
       world,
       get user() {
-        return world.sessionOwner(tokenOf(request));
+        return world.sessions.owner(tokenOf(request));
       },
       value: name => (row.names.includes(name) ? values[row.names.indexOf(name)] : searchParams.get(name)) ?? '',
       body: async () => {
@@ -63,7 +63,7 @@ export function createRouter(open: Routes, signed: Routes) {
       },
       form: () => request.formData().catch(() => refuse(400, 'Le formulaire est illisible.')),
     };
-    if (row.signed) world.sessionOwner(tokenOf(request));
+    if (row.signed) world.sessions.owner(tokenOf(request));
     const given = await row.handler(call);
     if (given instanceof Response) return given;
     return given === undefined ? new Response(null) : Response.json(given);

@@ -1,31 +1,35 @@
-// Whom the control calls are about: the driver at work, the passengers, and the places they ride between.
-import type { World } from './back-end';
+// Whom the controls are about: the driver at work, the passengers, and the places they ride between.
 import type { Account } from './accounts/world';
 import { PLACES, straight } from './places';
 import type { Place } from './places';
-import type { Ride } from './rides/world';
-import { DEMO_ACCOUNTS } from './seed';
+import type { Ride } from './rides/ride';
+import { DEMO_ACCOUNTS } from './accounts/seed';
 import { findPlaces } from '../maps/addresses';
+import type { World } from './world';
 
-export type People = ReturnType<typeof createPeople>;
+export type Whom = ReturnType<typeof createWhom>;
+/** Begins what a control is given: the driver's id; left out, it is whoever uses the app. */
+export interface ForDriver {
+  driver?: number;
+}
 
-export function createPeople(world: World, lastToken: () => string) {
+export function createWhom(world: World, lastToken: () => string) {
   const nameOf = (account: Account) => `${account.identity.firstname} ${account.identity.lastname}`;
 
   /** The one named by id, else whoever uses the app at the moment, else the demo driver. */
   function driver(id?: number): Account {
-    if (id !== undefined) return world.account(id);
+    if (id !== undefined) return world.accounts.get(id);
     try {
-      return world.sessionOwner(lastToken());
+      return world.sessions.owner(lastToken());
     } catch {
-      return world.findByPhone('+229', DEMO_ACCOUNTS[0].phone)!;
+      return world.accounts.findByPhone('+229', DEMO_ACCOUNTS[0].phone)!;
     }
   }
 
-  const rides = () => [...world.rides.values()];
+  const rides = () => [...world.rides.all.values()];
   /** The ride that the driver has, else the last one that he had or was asked for. */
   const rideOf = ({ id }: Account): Ride | undefined =>
-    world.currentRide(id) ??
+    world.rides.current(id) ??
     rides().findLast(
       ride => ride.passenger !== undefined && (ride.driver === id || ride.offers.some(({ driver }) => driver === id)),
     );
@@ -35,14 +39,14 @@ export function createPeople(world: World, lastToken: () => string) {
 
   const isRiding = ({ id }: Account) =>
     rides().some(ride => ride.passenger === id && !['TERMINEE', 'ANNULEE', 'EXPIREE'].includes(ride.status));
-  const passengers = () => [...world.accounts.values()].filter(account => account.role === 'passenger');
+  const passengers = () => [...world.accounts.all.values()].filter(account => account.role === 'passenger');
   function freePassenger(): Account {
     const free = passengers().filter(account => !isRiding(account));
     return world.core.random.pick(free.length ? free : passengers());
   }
 
   /** The other party: the driver's passenger, else always the same one. */
-  const other = (of: Account): Account => world.accounts.get(rideOf(of)?.passenger ?? 0) ?? passengers()[0]!;
+  const other = (of: Account): Account => world.accounts.all.get(rideOf(of)?.passenger ?? 0) ?? passengers()[0]!;
 
   const place = (name: string): Place => {
     const known = PLACES.find(place => place.nom === name);

@@ -1,6 +1,7 @@
 // The platform's reviewer: photos, account, wallet, sessions and notifications.
 import type { PhotoKind, PhotoState } from '../back-end/accounts/world';
-import { action, call, choice, el, field, region, row, tell } from './dom';
+import { action, choice, el, field, region, row, tell } from './dom';
+import { simulator } from './simulator';
 import type { PageState } from './page';
 
 const PHOTO_NAMES: Record<PhotoKind, string> = {
@@ -23,7 +24,7 @@ const photos = region<PageState['driver']['photos']>('card', all => [
     const options = Object.entries(PHOTO_STATES).map(([value, textContent]) => el('option', { value, textContent }));
     const select = el('select', {}, ...options);
     select.value = state;
-    select.onchange = () => void call('reviewPhoto', { photo: kind, state: select.value as PhotoState });
+    select.onchange = () => void simulator.accounts.reviewPhoto({ photo: kind, state: select.value as PhotoState });
     select.dataset.state = state;
     return field(PHOTO_NAMES[kind], select);
   }),
@@ -32,13 +33,13 @@ const photos = region<PageState['driver']['photos']>('card', all => [
 type Flags = Pick<PageState['driver'], 'eligible' | 'subscribed'>;
 const flag = (name: keyof Flags, text: string, checked: boolean) => {
   const box = el('input', { type: 'checkbox', checked });
-  box.onchange = () => void call('setAccount', { [name]: box.checked });
+  box.onchange = () => void simulator.accounts.set({ [name]: box.checked });
   return el('label', { className: 'switch' }, box, text);
 };
 const money = (name: 'balance' | 'minimum', text: string, amount: number) => {
   const input = el('input', { type: 'number', step: '100', value: String(amount) });
   input.onchange = () => {
-    const set = call('setWallet', { [name]: Math.round(Number(input.value)) });
+    const set = simulator.wallet.set({ [name]: Math.round(Number(input.value)) });
     set.catch((error: Error) => tell(error.message, true));
   };
   return field(text, input, 'F');
@@ -63,7 +64,7 @@ const session = el(
     action(
       'Révoquer',
       async () => {
-        await call('revokeTokens', { status: Number(reason.value()) as 401 | 403 | 498 });
+        await simulator.accounts.revokeTokens({ status: Number(reason.value()) as 401 | 403 | 498 });
         return 'Le conducteur doit se reconnecter';
       },
       'second',
@@ -86,7 +87,7 @@ const notification = el(
   field('Texte', text),
   row(
     action('Envoyer', () =>
-      call('notify', { kind: kind.value(), text: text.value }).then(() => 'Notification envoyée'),
+      simulator.messages.notify({ kind: kind.value(), text: text.value }).then(() => 'Notification envoyée'),
     ),
   ),
 );
@@ -95,7 +96,7 @@ export const platformPanel = {
   name: 'Plateforme',
   box: el('div', { className: 'columns' }, photos.box, account.box, notification, session),
   async start() {
-    const found = await call('accounts');
+    const found = await simulator.accounts.demo();
     const rows = found.accounts.flatMap(({ phone, about }) => [el('dt', {}, phone), el('dd', {}, about)]);
     accounts.append(...rows, el('dt', {}, found.password), el('dd', {}, 'leur mot de passe'));
   },

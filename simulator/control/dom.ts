@@ -1,5 +1,4 @@
-// The control page's few means: elements, regions that are redrawn when their data change, and the simulator's calls.
-import type { Calls } from '../calls';
+// The control page's few means: elements, regions that are redrawn when their data change.
 
 type Given<K extends keyof HTMLElementTagNameMap> = Partial<Omit<HTMLElementTagNameMap[K], 'dataset' | 'list'>> & {
   data?: Record<string, string>;
@@ -42,17 +41,6 @@ export function tell(text: string, isError = false) {
   message.dataset.state = isError ? 'error' : 'done';
   clearTimeout(hide);
   hide = setTimeout(() => delete message.dataset.state, 4000);
-}
-
-export async function call<N extends keyof Calls>(name: N, ...[given]: Parameters<Calls[N]>) {
-  const reply = await fetch(`/simulator/calls/${name}`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(given ?? {}),
-  });
-  const result = await reply.json();
-  if (!reply.ok) throw new Error(result.message);
-  return result as Awaited<ReturnType<Calls[N]>>;
 }
 
 /** A button that does one thing and says how it went. */

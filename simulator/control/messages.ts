@@ -1,8 +1,10 @@
 // The other party of chats and voice calls.
-import { action, call, el, region, row, tell } from './dom';
-import type { PageState } from './page';
+import { action, el, region, row, tell } from './dom';
+import { simulator } from './simulator';
 
-const messages = region<PageState['messages']>('messages', all =>
+type State = Awaited<ReturnType<typeof simulator.messages.state>>;
+
+const messages = region<State['messages']>('messages', all =>
   all.length
     ? all.map(({ text, fromDriver, at }) =>
         el(
@@ -19,19 +21,22 @@ const form = el('form', { className: 'row' }, text, el('button', {}, 'Envoyer'))
 form.onsubmit = async event => {
   event.preventDefault();
   if (!text.value.trim()) return;
-  await call('write', { text: text.value }).catch((error: Error) => tell(error.message, true));
+  await simulator.messages.write({ text: text.value }).catch((error: Error) => tell(error.message, true));
   text.value = '';
 };
 
 const name = el('h2');
 
-const voice = region<PageState['call']>('card', now => {
-  const hangUp = (said: string) => action(said, () => call('hangUp').then(() => 'Appel terminé'), 'second');
+const voice = region<State['call']>('card', now => {
+  const hangUp = (said: string) =>
+    action(said, () => simulator.messages.hangUp().then(() => 'Appel terminé'), 'second');
   if (!now) {
     return [
       el('h2', {}, 'Appel'),
       el('p', { className: 'quiet' }, 'Personne n’est en ligne.'),
-      row(action('Appeler le conducteur', () => call('ring').then(() => 'Le téléphone du conducteur sonne'))),
+      row(
+        action('Appeler le conducteur', () => simulator.messages.ring().then(() => 'Le téléphone du conducteur sonne')),
+      ),
     ];
   }
   if (now.accepted) return [el('h2', {}, 'Appel en cours'), row(hangUp('Raccrocher'))];
@@ -39,7 +44,7 @@ const voice = region<PageState['call']>('card', now => {
   return [
     el('h2', {}, 'Le conducteur vous appelle'),
     row(
-      action('Répondre', () => call('answer').then(() => 'Appel en cours')),
+      action('Répondre', () => simulator.messages.answer().then(() => 'Appel en cours')),
       hangUp('Refuser'),
     ),
   ];
@@ -48,7 +53,8 @@ const voice = region<PageState['call']>('card', now => {
 export const otherPartyPanel = {
   name: 'Messages et appels',
   box: el('div', { className: 'columns' }, el('div', { className: 'card chat' }, name, messages.box, form), voice.box),
-  show(state: PageState) {
+  async show() {
+    const state = await simulator.messages.state();
     name.textContent = state.other;
     const { box } = messages;
     const isAtEnd = box.scrollTop + box.clientHeight >= box.scrollHeight - 20;

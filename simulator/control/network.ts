@@ -1,6 +1,7 @@
 // The network: the log of requests, and the next answer of a path.
 import type { Entry } from '../log';
-import { action, call, choice, el, field, row } from './dom';
+import { action, choice, el, field, row } from './dom';
+import { simulator } from './simulator';
 
 const path = el('input', { placeholder: '/me', ariaLabel: 'Chemin' });
 const status = el('input', { type: 'number', placeholder: '200' });
@@ -10,7 +11,7 @@ const kind = choice({ answer: 'Une réponse', none: 'Aucune réponse', lost: 'R�
 
 async function choose() {
   if (!path.value.startsWith('/')) throw new Error('Le chemin commence par « / ».');
-  await call('nextAnswer', {
+  await simulator.network.nextAnswer({
     path: path.value,
     none: kind.value() === 'none',
     lost: kind.value() === 'lost',
@@ -67,7 +68,7 @@ export const log = {
   box: el('div', { className: 'log', role: 'log', ariaLabel: 'Journal des requêtes' }, el('table', {}, rows)),
   async update() {
     const after = Math.min(last, ...[...open.keys()].map(id => id - 1));
-    const entries = await call('log', { after });
+    const entries = await simulator.network.log({ after });
     const isAtEnd = this.box.scrollTop + this.box.clientHeight >= this.box.scrollHeight - 20;
     for (const entry of entries) {
       const drawn = line(entry);

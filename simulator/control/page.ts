@@ -4,7 +4,8 @@ import '@fontsource/poppins/latin-600.css';
 import './page.css';
 import { passPushes } from '../../src/phone/simulated-push';
 import type { Calls } from '../calls';
-import { action, call, el, messageBar, region } from './dom';
+import { action, el, messageBar, region } from './dom';
+import { simulator } from './simulator';
 import { log, networkPanel } from './network';
 import { otherPartyPanel } from './messages';
 import { passengerPanel } from './rides';
@@ -16,7 +17,8 @@ interface Panel {
   name: string;
   box: HTMLElement;
   start?(): Promise<void>;
-  show?(state: PageState): void;
+  /** Once a second, while the simulator answers. */
+  show?(state: PageState): void | Promise<void>;
 }
 
 // On a phone, the app stands alone.
@@ -91,7 +93,7 @@ function draw() {
       ? [el('p', {}, 'Connectez-vous (', el('b', {}, signIn), '), puis passez en ligne : un passager vous appelle.')]
       : [],
   );
-  const demo = call('accounts').then(({ accounts, password }) => `${accounts[0].phone} et ${password}`);
+  const demo = simulator.accounts.demo().then(({ accounts, password }) => `${accounts[0].phone} et ${password}`);
   const code = region<string | undefined>('code', sent => (sent ? ['Code envoyé : ', el('b', {}, sent)] : []));
 
   document.body.append(
@@ -118,7 +120,7 @@ function draw() {
           {},
           driver.box,
           code.box,
-          action('Tout remettre à zéro', () => call('reset').then(() => 'L’état de départ est rétabli'), 'quiet'),
+          action('Tout remettre à zéro', () => simulator.reset().then(() => 'L’état de départ est rétabli'), 'quiet'),
         ),
         way.box,
         el('div', { className: 'tabs', role: 'tablist' }, ...tabs),
@@ -130,11 +132,11 @@ function draw() {
   );
 
   const update = async () => {
-    const state = await call('state');
+    const state = await simulator.state();
     driver.show(state.driver);
     way.show(state.driver.online ? undefined : await demo);
     code.show(state.codes.at(-1)?.code);
-    for (const panel of panels) panel.show?.(state);
+    await Promise.all(panels.map(panel => panel.show?.(state)));
     await log.update();
   };
   for (const panel of panels) void panel.start?.();

@@ -4,7 +4,8 @@ import type { SimulatorMessage } from '../../src/phone/simulated-browser';
 import { START } from '../back-end/places';
 import { bearing, type Point } from '../maps/geometry';
 import type { Milestone } from '../maps/routing';
-import { action, call, choice, el, field, row } from './dom';
+import { action, choice, el, field, row } from './dom';
+import { simulator } from './simulator';
 import type { PageState } from './page';
 
 const channel = new BroadcastChannel('simulator-phone');
@@ -47,14 +48,14 @@ function stop(text: string) {
 }
 
 async function goTo(to: Point) {
-  route = await call('route', { from: at, to });
+  route = await simulator.route({ from: at, to });
   driven = 0;
   if (!route.length) throw new Error('Aucune route n’y mène.');
 }
 
 const place = el('input', { placeholder: 'Lieu', list: 'places' });
 async function goToPlace() {
-  const found = (await call('places')).find(({ nom }) => nom === place.value);
+  const found = (await simulator.places()).find(({ nom }) => nom === place.value);
   if (!found) throw new Error('Choisissez un lieu de la liste.');
   follows.checked = false;
   await goTo(found);

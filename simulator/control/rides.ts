@@ -1,5 +1,6 @@
 // The passenger's side: asks for rides, and follows the one that the driver has.
-import { action, call, choice, el, field, region, row } from './dom';
+import { action, choice, el, field, region, row } from './dom';
+import { simulator } from './simulator';
 import type { PageState } from './page';
 
 const STEPS = ['Demandée', 'Acceptée', 'Sur place', 'En course', 'Terminée'];
@@ -54,19 +55,23 @@ const ride = region<Ride | undefined>('card', now => {
     !isOver &&
       row(
         (at < 3 || isStreet) &&
-          action('Annuler', () => call('cancelRide', { ride: now.id }).then(() => 'Course annulée'), 'second'),
+          action('Annuler', () => simulator.rides.cancel({ ride: now.id }).then(() => 'Course annulée'), 'second'),
         isRiding &&
           !now.hourly &&
           now.status !== 'PAUSE' &&
           !now.pauseRequested &&
-          action('Demander une pause', () => call('askPause', { ride: now.id }).then(() => 'Pause demandée'), 'second'),
+          action(
+            'Demander une pause',
+            () => simulator.rides.askPause({ ride: now.id }).then(() => 'Pause demandée'),
+            'second',
+          ),
         now.pauseRequested && el('p', { className: 'quiet' }, 'Pause demandée : au conducteur de répondre'),
         at === 1 &&
           now.plannedFor !== undefined &&
           !now.setOff &&
           action(
             'Rappeler au conducteur',
-            () => call('remind', { ride: now.id }).then(() => 'Rappel envoyé'),
+            () => simulator.rides.remind({ ride: now.id }).then(() => 'Rappel envoyé'),
             'second',
           ),
       ),
@@ -74,7 +79,7 @@ const ride = region<Ride | undefined>('card', now => {
 });
 
 const isAlive = el('input', { type: 'checkbox' });
-isAlive.onchange = () => void call('life', { on: isAlive.checked });
+isAlive.onchange = () => void simulator.life({ on: isAlive.checked });
 
 const from = el('input', { placeholder: 'Près du conducteur', list: 'places' });
 const to = el('input', { placeholder: 'Au hasard', list: 'places' });
@@ -84,7 +89,7 @@ const price = choice({ distance: 'Au trajet', hour: 'À l’heure' }, 'distance'
 const payment = choice({ cash: 'Espèces', wallet: 'Portefeuille' }, 'cash');
 
 async function ask() {
-  await call('requestRide', {
+  await simulator.rides.request({
     cash: payment.value() === 'cash',
     hourly: price.value() === 'hour',
     ...(from.value && { from: from.value }),
@@ -115,7 +120,7 @@ export const passengerPanel = {
     ride.box,
   ),
   async start() {
-    places.append(...(await call('places')).map(({ nom }) => el('option', { value: nom })));
+    places.append(...(await simulator.places()).map(({ nom }) => el('option', { value: nom })));
   },
   show(state: PageState) {
     ride.show(state.ride);

@@ -4,6 +4,8 @@ import { once } from 'node:events';
 import { chromium } from '@playwright/test';
 import type { Browser, Page } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.mjs';
+import { connect } from '../../simulator/remote';
+import type { Simulator } from '../../simulator/remote';
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
@@ -24,7 +26,7 @@ async function shareOfCore(browser: Browser, seconds: number): Promise<number> {
 const percent = (share: number) => `${(share * 100).toFixed(1)} %`;
 
 /** Its whole road: written, heard, rung for, opened and painted; 500 ms of it the intake waits on purpose. */
-async function offerShown(page: Page, call: (name: string) => Promise<unknown>): Promise<number> {
+async function offerShown(page: Page, simulator: Simulator): Promise<number> {
   const shown = page.evaluate(
     () =>
       new Promise<number>(resolve => {
@@ -36,7 +38,7 @@ async function offerShown(page: Page, call: (name: string) => Promise<unknown>):
       }),
   );
   const written = Date.now();
-  await call('requestRide');
+  await simulator.rides.request();
   return (await shown) - written;
 }
 
@@ -44,12 +46,7 @@ export async function bench() {
   const server = fork('scripts/start.mjs', ['--preview', '--port', '0', '--no-life'], { stdio: 'ignore' });
   const [address] = (await once(server, 'message')) as [string];
   const browser = await chromium.launch({ executablePath: findChromium() });
-  const call = (name: string) =>
-    fetch(`${address}simulator/calls/${name}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: '{}',
-    });
+  const simulator = connect(address);
   try {
     const context = await browser.newContext({
       viewport: { width: 412, height: 820 },
@@ -69,14 +66,14 @@ export async function bench() {
 
     const delays: number[] = [];
     for (let round = 0; round < 9; round++) {
-      delays.push(await offerShown(page, call));
-      await call('cancelRide');
+      delays.push(await offerShown(page, simulator));
+      await simulator.rides.cancel();
       await page.getByRole('button', { name: 'Accepter' }).waitFor({ state: 'detached' });
       await page.waitForTimeout(1500);
     }
     const ms = median(delays);
 
-    await offerShown(page, call);
+    await offerShown(page, simulator);
     // The map has been drawn by then.
     await page.waitForTimeout(4000);
     const whole = await shareOfCore(browser, 5);
@@ -87,7 +84,7 @@ export async function bench() {
       document.adoptedStyleSheets.push(sheet);
     });
     const still = await shareOfCore(browser, 10);
-    await call('cancelRide');
+    await simulator.rides.cancel();
     await page.waitForTimeout(4000);
     const polls = still - (await shareOfCore(browser, 10));
     return [

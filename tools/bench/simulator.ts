@@ -7,7 +7,8 @@ import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
 import { chromium } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.mjs';
-import { DEMO_ACCOUNTS, PASSWORD } from '../../simulator/back-end/seed';
+import { DEMO_ACCOUNTS, PASSWORD } from '../../simulator/back-end/accounts/seed';
+import { connect } from '../../simulator/remote';
 import { createSimulator } from '../../simulator/server';
 
 const agent = new Agent({ keepAlive: true });
@@ -35,7 +36,7 @@ async function currentRide() {
   const api = `${ours.address}/api`;
   const phone = { indicatifTel: '229', username: DEMO_ACCOUNTS[0].phone, password: PASSWORD };
   const { id, tokenSalt } = JSON.parse(await ask(`${api}/auth/login/zentaxi`, 'POST', phone));
-  const { ride } = calls.requestRide({ driver: id });
+  const { ride } = calls.rides.request({ driver: id });
   await ask(`${api}/action-course`, 'PUT', { courseId: ride, accepted: true }, tokenSalt);
   const path = `/conducteur/course-encours?conducteur=${id}`;
   const answer = JSON.parse(await ask(api + path, 'GET', undefined, tokenSalt));
@@ -67,12 +68,10 @@ async function shownDocument() {
   const [address] = (await once(server, 'message')) as [string];
   const browser = await chromium.launch({ executablePath: findChromium() });
   try {
-    const [writer, reader] = await Promise.all([browser.newPage(), browser.newPage()]);
-    await Promise.all([writer, reader].map(page => page.goto(`${address}simulator/log`)));
-    const { id } = (await writer.evaluate(async () => {
-      const options = { method: 'POST', headers: { 'Content-Type': 'application/json' } };
-      return (await (await fetch('/simulator/calls/state', options)).json()).driver;
-    })) as { id: number };
+    const simulator = connect(address);
+    const { id } = (await simulator.state()).driver;
+    const reader = await browser.newPage();
+    await reader.goto(`${address}simulator/log`);
     const delays: number[] = [];
     await reader.exposeFunction('told', (ms: number) => void delays.push(ms));
     // Handed in, or the bundler would look for it.
@@ -96,13 +95,7 @@ async function shownDocument() {
       { id, module },
     );
     for (let i = 0; i < 50; i++) {
-      await writer.evaluate(() =>
-        fetch('/simulator/calls/notify', {
-          method: 'POST',
-          headers: { 'Content-Type': 'application/json' },
-          body: JSON.stringify({ kind: 'information', text: 'bench' }),
-        }),
-      );
+      await simulator.messages.notify({ kind: 'information', text: 'bench' });
       await reader.waitForTimeout(20);
     }
     const ms = median(delays);

@@ -70,10 +70,10 @@ test('ConfigsHow', async ({ page, phone }) => {
 
 test('AcceptHow', async ({ page, phone, simulator }) => {
   const { tap, show } = await openCamera(page, 'AcceptHow');
-  await simulator.setAccount({ online: false });
+  await simulator.accounts.set({ online: false });
   await openHome(page);
   await tap(onlineSwitch(page));
-  await simulator.requestRide({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
+  await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
   await mapOf(page, 'ShowCourseAppLaunch');
   await tap(button(page, 'Accepter'));
   await mapOf(page, 'DetailsCourses');
@@ -90,7 +90,7 @@ test('AcceptHow', async ({ page, phone, simulator }) => {
 
 test('PickupHow', async ({ page, phone, simulator }) => {
   const { tap, show } = await openCamera(page, 'PickupHow');
-  await simulator.setAccount({ online: true });
+  await simulator.accounts.set({ online: true });
   await openHome(page);
   await tap(page.getByRole('button', { name: /^Vokalo - Pickup/ }));
   const tel = page.getByLabel('Numéro WhatsApp client');

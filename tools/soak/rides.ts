@@ -40,9 +40,9 @@ const toTheEnd = [
   'Terminer pause-stop',
 ];
 const ask =
-  (options: Parameters<Simulator['requestRide']>[0] = {}) =>
+  (options: Parameters<Simulator['rides']['request']>[0] = {}) =>
   (simulator: Simulator) =>
-    simulator.requestRide(options);
+    simulator.rides.request(options);
 
 export interface Kind {
   /** How many of forty. */

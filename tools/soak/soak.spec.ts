@@ -68,10 +68,10 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   page.on('pageerror', error => faults.push(`an error that nobody caught: ${error.message}`));
   await letTimePass(page);
   await signIn(page);
-  await simulator.setAccount({ online: true });
-  await simulator.setWallet({ balance: 500_000 });
-  for (const { id, status } of await simulator.rides())
-    if (status === 'ACCEPTEE') await simulator.cancelRide({ ride: id });
+  await simulator.accounts.set({ online: true });
+  await simulator.wallet.set({ balance: 500_000 });
+  for (const { id, status } of await simulator.rides.all())
+    if (status === 'ACCEPTEE') await simulator.rides.cancel({ ride: id });
   // A whole day lies ahead.
   const hour = new Date().getHours();
   await pass(page, simulator, (24 - hour + 6) * 3600);
@@ -98,7 +98,7 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   await page.waitForTimeout(5000);
   const shown = await countHistory(page);
   if (shown !== ended.length) faults.push(`${ended.length} rides in the books, and ${shown} in the app's history`);
-  const joined = (await simulator.joined()).map(({ courseId }) => courseId);
+  const joined = (await simulator.network.joined()).map(({ courseId }) => courseId);
   if (new Set(joined).size < joined.length) faults.push(`rides joined twice: ${joined.join(', ')}`);
   for (const [name, limit] of Object.entries(LIMITS)) {
     const grown = growth(memories, name);

@@ -31,14 +31,15 @@ export const troubles: Record<string, Trouble> = {
   'doubled request': { twice: true },
   'refused request': { status: 503, body: {} },
 
-  'unreadable ride': ({ simulator }) => simulator.nextAnswer({ path: '/one-course', status: 502, body: {}, times: 4 }),
-  'late readings': ({ simulator }) => simulator.nextAnswer({ path: '/one-course', delay: 2500, times: 3 }),
+  'unreadable ride': ({ simulator }) =>
+    simulator.network.nextAnswer({ path: '/one-course', status: 502, body: {}, times: 4 }),
+  'late readings': ({ simulator }) => simulator.network.nextAnswer({ path: '/one-course', delay: 2500, times: 3 }),
   'no network': async ({ page }) => {
     await page.context().setOffline(true);
     // The driver taps on meanwhile.
     setTimeout(() => void page.context().setOffline(false), 5000);
   },
-  'new start of the platform': ({ simulator }) => simulator.restart(),
+  'new start of the platform': ({ simulator }) => simulator.network.restart(),
   'hidden app': async ({ phone }) => {
     await phone.setVisible(false);
     await wait(4000);
@@ -61,8 +62,8 @@ export const troubles: Record<string, Trouble> = {
   },
   'new start on a bad line': async ({ page, simulator }) => {
     await page.context().setOffline(false);
-    await simulator.nextAnswer({ path: '/conducteur/course-encours', none: true });
-    await simulator.nextAnswer({ path: '/conducteur/course-encours', status: 502, body: {} });
+    await simulator.network.nextAnswer({ path: '/conducteur/course-encours', none: true });
+    await simulator.network.nextAnswer({ path: '/conducteur/course-encours', status: 502, body: {} });
     await page.reload();
   },
 };

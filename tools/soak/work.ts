@@ -55,12 +55,12 @@ export class Work {
   /** Gives the ride as the books have it, if the driver has taken it. */
   async carryOut() {
     const { simulator } = this.scene;
-    const known = new Set((await simulator.rides()).map(({ id }) => id));
-    const find = async () => (await simulator.rides()).find(({ id }) => !known.has(id));
-    const before = (await simulator.log()).at(-1)?.id;
+    const known = new Set((await simulator.rides.all()).map(({ id }) => id));
+    const find = async () => (await simulator.rides.all()).find(({ id }) => !known.has(id));
+    const before = (await simulator.network.log()).at(-1)?.id;
     await Promise.all([this.kind.begin?.(simulator), this.happen('the offer')]);
     await this.drive(find);
-    await simulator.forgetAnswers();
+    await simulator.network.forgetAnswers();
     const ride = await find();
     await this.compare(ride, before);
     return ride;
@@ -125,8 +125,8 @@ export class Work {
     this.note(name);
     if (name === 'Démarrer' || name === 'Terminer') await pass(page, simulator, 100);
     await this.happen(`"${name.slice(0, 17)}"`, () => tap(page, view, name));
-    if (this.count === this.plan.asksForPause) await simulator.askPause();
-    if (this.count === this.plan.callsOff) await simulator.cancelRide();
+    if (this.count === this.plan.asksForPause) await simulator.rides.askPause();
+    if (this.count === this.plan.callsOff) await simulator.rides.cancel();
     // What has just failed is not tried again at once.
     if (isAgain) await wait(1000);
   }
@@ -146,7 +146,7 @@ export class Work {
     const trouble = name && troubles[name];
     this.trail.push(when);
     const isCall = typeof trouble === 'object';
-    if (isCall && path) await scene.simulator.nextAnswer({ path, ...trouble });
+    if (isCall && path) await scene.simulator.network.nextAnswer({ path, ...trouble });
     const tapped = await tap?.();
     if (typeof trouble === 'function') await trouble(scene, tapped);
     if (trouble && (path || !isCall)) this.met.push(`${name} at ${when}`);
@@ -161,7 +161,7 @@ export class Work {
     if (ride && ride.pauses !== this.pauses)
       faults.push(`${ride.pauses} pauses in the books, and ${this.pauses} on the screen`);
     if (ride && ride.invoices > 1) faults.push(`${ride.invoices} invoices sent`);
-    const log = await this.scene.simulator.log({ after: before });
+    const log = await this.scene.simulator.network.log({ after: before });
     for (const [path, taps] of this.taps) {
       const times = log.filter(entry => entry.method !== 'GET' && entry.path === `/api${path}`).length;
       if (path && times > taps) faults.push(`${path} was sent ${times} times for ${taps} taps`);

@@ -29,7 +29,7 @@ for (const [width, height] of phones) {
       await letTimePass(page);
       await signIn(page);
       await chooseLanguage(page, language);
-      await simulator.setAccount({ online: true });
+      await simulator.accounts.set({ online: true });
       const album = openAlbum(page, info);
       const accept = language === 'fr' ? 'Accepter' : 'Accept';
 
@@ -42,10 +42,10 @@ for (const [width, height] of phones) {
       for (const [name, offer] of Object.entries(offers)) {
         await page.goto('/');
         await page.getByRole('switch').waitFor();
-        await simulator.requestRide(offer);
+        await simulator.rides.request(offer);
         await page.getByRole('button', { name: accept }).waitFor();
         await album.take(name);
-        if (name !== 'an offer') await simulator.cancelRide();
+        if (name !== 'an offer') await simulator.rides.cancel();
       }
 
       await page.getByRole('button', { name: accept }).tap();
@@ -62,7 +62,7 @@ for (const [width, height] of phones) {
       await page.waitForTimeout(1500);
       await pass(page, simulator, 600);
       await album.take('driving');
-      await simulator.askPause();
+      await simulator.rides.askPause();
       await page.waitForTimeout(1500);
       await album.take('a pause asked for');
       await act(page, 0);
@@ -75,7 +75,7 @@ for (const [width, height] of phones) {
       await page.waitForTimeout(5000);
       await album.take('the end');
 
-      await simulator.startPickup({ to });
+      await simulator.rides.startPickup({ to });
       await page.goto('/');
       await page.getByRole('group').waitFor();
       await album.take('a street pickup');

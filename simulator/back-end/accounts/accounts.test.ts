@@ -29,7 +29,7 @@ describe('signing in', () => {
   test('a session lasts until it is ended, also over a restart, and other calls are refused', async () => {
     const { user, call } = await at.signIn();
     expect(await startBackEnd().call('GET', '/me', undefined, user.tokenSalt)).toMatchObject({ status: 200 });
-    at.world.endSessions(user.id, 498);
+    at.world.sessions.end(user.id, 498);
     expect(await call('GET', '/me')).toEqual({ status: 498, body: { message: expect.any(String) } });
     expect(await (await at.signIn()).call('GET', '/me')).toMatchObject({ status: 200 });
     for (const token of ['', 'x', `${user.id}.1.x`]) {
@@ -100,7 +100,7 @@ describe('an account', () => {
     expect(await state()).toMatchObject(
       zuri(true, true, true, 'attente_validation attente_validation attente_validation'),
     );
-    at.world.reviewPhoto(user.id, 'cni', 'valide');
+    at.world.vehicles.reviewPhoto(user.id, 'cni', 'valide');
     expect((await call('GET', '/me')).body.user).toMatchObject({ cniVerified: true, pictureVerified: false });
 
     const photo = await at.fetch(
@@ -165,8 +165,8 @@ test('the balance is the sum of the wallet’s lines, and a payment counts once'
 test('a reset brings everything back', async () => {
   const { user, call } = await at.signIn();
   await call('PUT', '/zuri/update-rayon', { rayon: 9 });
-  at.world.requestRide(
-    [...at.world.accounts.keys()].at(-1)!,
+  at.world.offers.request(
+    [...at.world.accounts.all.keys()].at(-1)!,
     { nom: 'A', lat: 6.3, lng: 2.4 },
     { nom: 'B', lat: 6.4, lng: 2.4 },
     { drivers: [user.id] },

@@ -11,7 +11,7 @@ const done = { Done: true };
 const photo =
   (kind: PhotoKind): Handler =>
   ({ world, user }) => {
-    const { bytes, type } = world.openFile(user.photos[kind].code);
+    const { bytes, type } = world.files.open(user.photos[kind].code);
     return new Response(bytes, { headers: { 'Content-Type': type } });
   };
 const sentFile = async (call: Call, part: string) => {
@@ -23,8 +23,8 @@ const upload =
   async call => {
     const { world, user } = call;
     const bytes = await sentFile(call, part);
-    world.sendPhoto(user, kind, bytes);
-    const vehicle = world.drivenBy(user);
+    world.accounts.sendPhoto(user, kind, bytes);
+    const vehicle = world.vehicles.drivenBy(user);
     if (kind === 'automoto' && vehicle) {
       Object.assign(vehicle, { verified: false, pictures: [user.photos.automoto.code!, ...vehicle.pictures.slice(1)] });
     }
@@ -35,39 +35,34 @@ const upload =
 export const openRoutes: Routes = {
   'POST /auth/exist': async ({ world, body }) => {
     const { phoneCode, tel } = await body();
-    return { exist: world.findByPhone(phoneCode, tel) !== undefined };
+    return { exist: world.accounts.findByPhone(phoneCode, tel) !== undefined };
   },
   'POST /auth/exist-mail': async ({ world, body }) => ({
-    exist: world.findByEmail((await body()).email) !== undefined,
+    exist: world.accounts.findByEmail((await body()).email) !== undefined,
   }),
   'POST /auth/login/zentaxi': async ({ world, body }) => {
     const { indicatifTel, username, password } = await body();
-    const { account, token } = world.signIn(indicatifTel, username, password);
-    return { ...world.userRecord(account), tokenSalt: token };
+    const { account, token } = world.sessions.signIn(indicatifTel, username, password);
+    return { ...world.accounts.userRecord(account), tokenSalt: token };
   },
   'POST /auth/register/vtc': async ({ world, body }) => {
-    const account = world.register(await body());
-    return { ...world.userRecord(account), tokenSalt: world.openSession(account) };
+    const account = world.sessions.register(await body());
+    return { ...world.accounts.userRecord(account), tokenSalt: world.sessions.open(account) };
   },
   'POST /password-forgotten': async ({ world, body }) => {
     const { telephone, indicatif } = await body();
-    world.sendCode(indicatif, telephone);
+    world.sessions.sendCode(indicatif, telephone);
     return done;
   },
   'POST /verify-code': async ({ world, body }) => {
     const { telephone, indicatif, code } = await body();
-    world.verifyCode(indicatif, telephone, code);
+    world.sessions.verifyCode(indicatif, telephone, code);
     return done;
   },
   'POST /auth/password-restore': async ({ world, body }) => {
     const { telephone, indicatif, newPassword } = await body();
-    world.restorePassword(indicatif, telephone, newPassword);
+    world.sessions.restorePassword(indicatif, telephone, newPassword);
     return done;
-  },
-  // Pictures that records name: their names are secret, so they need no token.
-  'GET /files/{name}': ({ world, value }) => {
-    const { bytes, type } = world.openFile(value('name'));
-    return new Response(bytes, { headers: { 'Content-Type': type, 'Cache-Control': 'max-age=31536000, immutable' } });
   },
 };
 
@@ -75,47 +70,50 @@ export const accountRoutes: Routes = {
   'POST /edit-password': async ({ world, user, body }) => {
     const { idUser, password } = await body();
     if (idUser !== user.id) refuse(403, 'Vous ne pouvez changer que votre propre mot de passe.');
-    world.changePassword(user, password);
+    world.accounts.changePassword(user, password);
     return done;
   },
   'POST /user/delete': ({ world, user }) => {
-    if (world.currentRide(user.id)) refuse(409, 'Terminez votre course avant de supprimer votre compte.');
-    world.removeAccount(user);
+    if (world.rides.current(user.id)) refuse(409, 'Terminez votre course avant de supprimer votre compte.');
+    world.accounts.remove(user);
     return done;
   },
 
-  'GET /me': ({ world, user }) => ({ user: world.userRecord(user), personne: world.personRecord(user) }),
+  'GET /me': ({ world, user }) => ({
+    user: world.accounts.userRecord(user),
+    personne: world.accounts.personRecord(user),
+  }),
   'GET /me/zuri': ({ world, user }) => {
     const { profil, cni, automoto } = user.photos;
     return {
-      profil: world.identityDone(user),
+      profil: world.accounts.identityDone(user),
       preference: user.preferences !== undefined,
-      vehicule: world.vehicleDone(user),
+      vehicule: world.vehicles.isComplete(user),
       photo_profil: profil.state,
       photo_cni: cni.state,
       photo_automoto: automoto.state,
-      profil_link: world.fileAddress(profil.code),
-      cni_link: world.fileAddress(cni.code),
-      automoto_link: world.fileAddress(automoto.code),
+      profil_link: world.files.address(profil.code),
+      cni_link: world.files.address(cni.code),
+      automoto_link: world.files.address(automoto.code),
     };
   },
   'PUT /users/{id}': async ({ world, user, value, body }) => {
     if (Number(value('id')) !== user.id) refuse(403, 'Vous ne pouvez modifier que votre propre compte.');
-    world.updateIdentity(user, await body());
-    return world.userRecord(user);
+    world.accounts.updateIdentity(user, await body());
+    return world.accounts.userRecord(user);
   },
   'GET /users/details': ({ world, value }) => {
-    const of = world.account(value('id'));
-    return world.publicProfile(of, world.finishedRides(of).length);
+    const of = world.accounts.get(value('id'));
+    return world.accounts.publicProfile(of, world.rewards.finishedRides(of).length);
   },
   'POST /signal-profil': async ({ world, user, body }) => {
     const { motif, contenu } = await body();
     if (!motif || !contenu) refuse(400, 'Veuillez indiquer le motif et une explication.');
-    world.complaints.push({ by: user.id, reason: String(motif), text: String(contenu) });
+    world.accounts.complaints.push({ by: user.id, reason: String(motif), text: String(contenu) });
     return done;
   },
   'POST /vip/verify-by-user': async ({ world, body }) => {
-    const driver = world.account((await body()).idConducteur);
+    const driver = world.accounts.get((await body()).idConducteur);
     return { Done: driver.level === 'K-Ambassadeur' };
   },
   'GET /preferences': ({ user }) => user.preferences ?? {},
@@ -139,22 +137,23 @@ export const accountRoutes: Routes = {
   'POST /auto_moto/add_assurance': upload('assurance', 'file'),
 
   'GET /auto_moto_vtc': ({ world, user }) => {
-    const vehicle = world.drivenBy(user);
-    return vehicle ? world.vehicleRecord(vehicle) : {};
+    const vehicle = world.vehicles.drivenBy(user);
+    return vehicle ? world.vehicles.record(vehicle) : {};
   },
-  'GET /auto_moto/list/vtc': ({ world, user }) => world.vehiclesOf(user).map(vehicle => world.vehicleRecord(vehicle)),
+  'GET /auto_moto/list/vtc': ({ world, user }) =>
+    world.vehicles.of(user).map(vehicle => world.vehicles.record(vehicle)),
   'POST /auto_moto/vtc': async ({ world, user, body }) => {
-    const vehicle = world.addVehicle(user, await body());
-    if (!world.drivenBy(user)) world.drive(user, vehicle.id);
-    return world.vehicleRecord(vehicle);
+    const vehicle = world.vehicles.add(user, await body());
+    if (!world.vehicles.drivenBy(user)) world.vehicles.drive(user, vehicle.id);
+    return world.vehicles.record(vehicle);
   },
   'PUT /auto_moto': async ({ world, user, body }) => {
-    const vehicle = world.drivenBy(user) ?? refuse(404, 'Vous n’avez pas encore de véhicule.');
-    return world.vehicleRecord(world.updateVehicle(vehicle, await body()));
+    const vehicle = world.vehicles.drivenBy(user) ?? refuse(404, 'Vous n’avez pas encore de véhicule.');
+    return world.vehicles.record(world.vehicles.update(vehicle, await body()));
   },
   'POST /choose-vehicule/vtc': async ({ world, user, body }) => {
-    if (world.currentRide(user.id)) refuse(409, 'Terminez votre course avant de changer de véhicule.');
-    world.drive(user, (await body()).autoId);
+    if (world.rides.current(user.id)) refuse(409, 'Terminez votre course avant de changer de véhicule.');
+    world.vehicles.drive(user, (await body()).autoId);
     return done;
   },
 
@@ -171,17 +170,17 @@ export const accountRoutes: Routes = {
   ],
 
   'GET /parrain/code': ({ world, user }) => {
-    const members = [...world.accounts.values()].filter(member => member.sponsor === user.id);
-    const active = members.filter(member => world.finishedRides(member).length > 0);
-    const idle = members.filter(member => !active.includes(member)).map(world.userRecord);
+    const members = [...world.accounts.all.values()].filter(member => member.sponsor === user.id);
+    const active = members.filter(member => world.rewards.finishedRides(member).length > 0);
+    const idle = members.filter(member => !active.includes(member)).map(world.accounts.userRecord);
     return {
-      code: world.referralCode(user),
-      actif: world.finishedRides(user).length > 0,
+      code: world.accounts.referralCode(user),
+      actif: world.rewards.finishedRides(user).length > 0,
       inscrits: members.length,
       covoiture: 0,
       totalGain: active.length * REWARD.parrain,
       notCovoiture: members.length,
-      notCovoitureList: members.map(world.userRecord),
+      notCovoitureList: members.map(world.accounts.userRecord),
       course: active.length,
       notCourse: idle.length,
       notCourseList: idle,
@@ -189,7 +188,9 @@ export const accountRoutes: Routes = {
   },
   'POST /parrain/code': ({ world, user, value }) => {
     const code = value('code').trim().toUpperCase();
-    const sponsor = [...world.accounts.values()].find(member => world.referralCode(member) === code && member !== user);
+    const sponsor = [...world.accounts.all.values()].find(
+      member => world.accounts.referralCode(member) === code && member !== user,
+    );
     if (!sponsor) refuse(404, 'Code non valide');
     if (user.sponsor && user.sponsor !== sponsor.id) refuse(409, 'Vous avez déjà un parrain.');
     user.sponsor = sponsor.id;

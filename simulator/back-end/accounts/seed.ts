@@ -8,6 +8,18 @@ import type { World } from '../world';
 
 export const PASSWORD = 'demo1234';
 
+/** Who can sign in, all with the same password; the first is the driver whom the start page names. */
+export const DEMO_ACCOUNTS = [
+  { phone: '0161000001', about: 'Koffi, conducteur de moto, compte validé' },
+  { phone: '0161000002', about: 'Afi, nouvelle inscrite, rien de rempli' },
+  { phone: '0161000003', about: 'Rodrigue, photo de pièce d’identité rejetée' },
+  { phone: '0161000004', about: 'Gisèle, propriétaire de véhicules à louer' },
+  { phone: '0161000005', about: 'Sènan, conducteur de voiture VIP, abonné' },
+] as const;
+
+/** Who plays a part in what the other subjects start with. */
+export type Cast = ReturnType<typeof seedPeople>;
+
 const WOMEN = 'Prisca Mariam Bérénice Nadège Estelle Solange Clarisse Aïcha Rachidath Flora'.split(' ');
 const MEN = 'Arnaud Idrissou Landry Wilfried Romuald Fidèle Hervé Moussa Ghislain Yaovi'.split(' ');
 const FAMILIES =
@@ -39,19 +51,19 @@ export function seedPeople(world: World) {
       aClimatisation: type === 'VIP' || type === 'CONFORT',
       nombreSieges: SEATS[type],
     };
-    const picture = world.drawnFile(type === 'ZEM' ? 'moto' : 'car', random.between(0, 9));
-    return world.addVehicle(owner, form, { type, verified: true, pictures: [picture] });
+    const picture = world.files.drawn(type === 'ZEM' ? 'moto' : 'car', random.between(0, 9));
+    return world.vehicles.add(owner, form, { type, verified: true, pictures: [picture] });
   }
 
   /** A driver with everything filled in and validated. */
   function addDriver(phone: string, names: [string, string], wheels: Wheels, more: Partial<Account> = {}): Account {
     const woman = WOMEN.includes(names[0]) || names[0] === 'Gisèle';
     if ((variant % 2 === 1) !== woman) variant++;
-    const papers = { state: 'valide' as const, code: world.drawnFile('paper', variant) };
-    const face = { state: 'valide' as const, code: world.drawnFile('face', variant) };
+    const papers = { state: 'valide' as const, code: world.files.drawn('paper', variant) };
+    const face = { state: 'valide' as const, code: world.files.drawn('face', variant) };
     const home = PLACES[variant % PLACES.length]!;
     const work = PLACES[0]!;
-    const made = world.addAccount({
+    const made = world.accounts.add({
       role: 'driver',
       phone,
       password: PASSWORD,
@@ -100,18 +112,18 @@ export function seedPeople(world: World) {
       ...more,
     });
     variant++;
-    world.drive(made, addVehicle(made, wheels).id);
+    world.vehicles.drive(made, addVehicle(made, wheels).id);
     return made;
   }
 
   function addPassenger(_: unknown, index: number): Account {
     const woman = index % 2 === 1;
     const identity = named(random.pick(woman ? WOMEN : MEN), random.pick(FAMILIES));
-    return world.addAccount({
+    return world.accounts.add({
       role: 'passenger',
       phone: `01620000${String(index + 1).padStart(2, '0')}`,
       identity: { ...identity, email: identity.email.replace('@', `${index}@`), genre: woman ? 'F' : 'M' },
-      photos: { profil: { state: 'valide', code: world.drawnFile('face', index) } },
+      photos: { profil: { state: 'valide', code: world.files.drawn('face', index) } },
       joined: now - random.between(30, 900) * DAY,
       rating: random.between(3, 5),
       votes: random.between(2, 60),
@@ -122,7 +134,7 @@ export function seedPeople(world: World) {
     kidway: 'ACTIF',
   });
   const identity = named('Afi', 'Mensah');
-  world.addAccount({ role: 'driver', phone: '0161000002', password: PASSWORD, identity, sponsor: koffi.id });
+  world.accounts.add({ role: 'driver', phone: '0161000002', password: PASSWORD, identity, sponsor: koffi.id });
   const newcomer = { level: 'K-Débutant', rating: 0, votes: 0, joined: now - 9 * DAY, sponsor: koffi.id };
   const moto: Wheels = ['Haojue', 'HJ 125', 'Bleue', 'BM 1177 RB', 'ZEM'];
   addDriver('0161000003', ['Rodrigue', 'Tossou'], moto, newcomer).photos.cni.state = 'rejetee';

@@ -1,14 +1,15 @@
 // Who is signed in: tokens, sign-up and sign-in, and the codes of a forgotten password.
 import { createHmac } from 'node:crypto';
 import { digits } from './world';
-import type { Account, Accounts } from './world';
+import type { Account } from './world';
 import { MINUTE, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
+import type { World } from '../world';
 
 const CODE_LIFE = 5 * MINUTE;
 const CODE_PAUSE = MINUTE / 2;
 
-export function createSessions(core: Core, people: Accounts) {
+export function createSessions({ core, accounts }: World) {
   const codes = new Map<number, { code: string; sent: number; tries: number; verified: boolean }>();
   const ended = new Map<number, { at: number; status: number }>();
   let latest = 0;
@@ -16,7 +17,7 @@ export function createSessions(core: Core, people: Accounts) {
   // The key is no secret: the simulator guards nothing, and sessions outlive its restart this way.
   const sign = (text: string) => createHmac('sha256', 'simulator').update(text).digest('base64url').slice(0, 24);
   const phoneOwner = (dialling: unknown, phone: unknown) =>
-    people.findByPhone(dialling, phone) ?? refuse(404, 'Aucun compte ne correspond à ce numéro.');
+    accounts.findByPhone(dialling, phone) ?? refuse(404, 'Aucun compte ne correspond à ce numéro.');
 
   function openSession(user: Account): string {
     latest = Math.max(core.now(), latest + 1);
@@ -25,23 +26,23 @@ export function createSessions(core: Core, people: Accounts) {
   }
 
   return {
-    openSession,
-    sessionOwner: (token: string): Account => {
+    open: openSession,
+    owner: (token: string): Account => {
       const [id, at, signature] = token.split('.');
-      const owner = people.accounts.get(Number(id));
+      const owner = accounts.all.get(Number(id));
       if (!owner || signature !== sign(`${id}.${at}`)) refuse(401, 'Veuillez vous connecter.');
       const end = ended.get(owner.id);
       if (end && Number(at) <= end.at) refuse(end.status, 'Votre session a expiré. Veuillez vous reconnecter.');
       return owner;
     },
     /** Every token that the user holds now is refused from now on. */
-    endSessions: (user: number, status: 401 | 403 | 498 = 401) => {
+    end: (user: number, status: 401 | 403 | 498 = 401) => {
       latest = Math.max(core.now(), latest);
       ended.set(user, { at: latest, status });
     },
     signIn: (dialling: unknown, phone: unknown, password: unknown) => {
-      const account = people.findByPhone(dialling, phone) ?? refuse(404, 'Cet utilisateur n’existe pas.');
-      if (!people.passwordFits(account, password)) refuse(400, 'Identifiants incorrects.');
+      const account = accounts.findByPhone(dialling, phone) ?? refuse(404, 'Cet utilisateur n’existe pas.');
+      if (!accounts.passwordFits(account, password)) refuse(400, 'Identifiants incorrects.');
       return { account, token: openSession(account) };
     },
     register: (form: JsonObject): Account => {
@@ -51,9 +52,9 @@ export function createSessions(core: Core, people: Accounts) {
       if (!firstname || !lastname || !email || !digits(form.tel) || !form.password) {
         refuse(400, 'Veuillez remplir tous les champs.');
       }
-      if (people.findByPhone(form.indicatifTel, form.tel)) refuse(409, 'Ce numéro de téléphone est déjà utilisé.');
-      if (people.findByEmail(email)) refuse(409, 'Cette adresse email est déjà utilisée.');
-      return people.addAccount({
+      if (accounts.findByPhone(form.indicatifTel, form.tel)) refuse(409, 'Ce numéro de téléphone est déjà utilisé.');
+      if (accounts.findByEmail(email)) refuse(409, 'Cette adresse email est déjà utilisée.');
+      return accounts.add({
         role: 'driver',
         dialling: `+${digits(form.indicatifTel)}`,
         phone: String(form.tel).trim(),
@@ -85,7 +86,7 @@ export function createSessions(core: Core, people: Accounts) {
     restorePassword: (dialling: unknown, phone: unknown, password: unknown) => {
       const owner = phoneOwner(dialling, phone);
       if (!codes.get(owner.id)?.verified) refuse(400, 'Veuillez d’abord vérifier votre numéro.');
-      people.changePassword(owner, password);
+      accounts.changePassword(owner, password);
       codes.delete(owner.id);
     },
   };

@@ -1,8 +1,8 @@
 // The vehicles of drivers and owners, and which one each of them drives.
-import type { Account, Accounts, PhotoKind, PhotoState } from './world';
+import type { Account, PhotoKind, PhotoState } from './world';
 import { refuse } from '../core';
-import type { Core, JsonObject } from '../core';
-import type { Files } from '../files/world';
+import type { JsonObject } from '../core';
+import type { World } from '../world';
 
 export type VehicleClass = 'ZEM' | 'TRICYCLE' | 'BASIC' | 'CONFORT' | 'VIP' | 'FLEX' | 'BUS';
 
@@ -52,9 +52,7 @@ const classOf = (seats: number, cooled: boolean): VehicleClass => {
   return cooled ? 'CONFORT' : 'BASIC';
 };
 
-export type Vehicles = ReturnType<typeof createVehicles>;
-
-export function createVehicles(core: Core, files: Files, { account, accounts }: Accounts) {
+export function createVehicles({ core, files, accounts }: World) {
   const vehicles = new Map<number, Vehicle>();
   const driven = new Map<number, number>();
 
@@ -85,16 +83,16 @@ export function createVehicles(core: Core, files: Files, { account, accounts }: 
   }
 
   return {
-    vehicles,
-    vehiclesOf,
+    all: vehicles,
+    of: vehiclesOf,
     drivenBy,
-    ownVehicle,
-    addVehicle: (owner: Account, form: JsonObject, more: Partial<Vehicle> = {}): Vehicle => {
+    own: ownVehicle,
+    add: (owner: Account, form: JsonObject, more: Partial<Vehicle> = {}): Vehicle => {
       const vehicle = { id: core.nextId(), owner: owner.id, verified: false, pictures: [], ...read(form), ...more };
       vehicles.set(vehicle.id, vehicle);
       return vehicle;
     },
-    updateVehicle: (vehicle: Vehicle, form: JsonObject) => Object.assign(vehicle, read(form, vehicle)),
+    update: (vehicle: Vehicle, form: JsonObject) => Object.assign(vehicle, read(form, vehicle)),
     drive: (driver: Account, id: unknown) => {
       const vehicle = ownVehicle(driver, id);
       driven.set(driver.id, vehicle.id);
@@ -105,19 +103,19 @@ export function createVehicles(core: Core, files: Files, { account, accounts }: 
     },
     /** The platform's reviewer looks at a photo; that of the vehicle stands for the vehicle itself. */
     reviewPhoto: (user: number, kind: PhotoKind, state: PhotoState) => {
-      const owner = account(user);
+      const owner = accounts.get(user);
       owner.photos[kind] = { ...owner.photos[kind], state };
       const vehicle = drivenBy(owner);
       if (kind === 'automoto' && vehicle) vehicle.verified = state === 'valide';
     },
-    vehicleDone: (driver: Account) => {
+    isComplete: (driver: Account) => {
       const vehicle = drivenBy(driver);
       return vehicle !== undefined && vehicle.nombreSieges > 0 && TEXTS.every(key => vehicle[key]);
     },
-    vehicleRecord: (vehicle: Vehicle): JsonObject => {
+    record: (vehicle: Vehicle): JsonObject => {
       const { owner, verified, pictures, offer, ...told } = vehicle;
-      const addresses = pictures.map(files.fileAddress) as string[];
-      const user = accounts.get(owner);
+      const addresses = pictures.map(files.address) as string[];
+      const user = accounts.all.get(owner);
       return {
         ...told,
         autoMotoCategorie: told.type,

@@ -1,7 +1,7 @@
 // The people of the platform: sign-up, sign-in, codes, papers and what each record tells of them.
 import { DAY, iso, refuse } from '../core';
-import type { Core, Json, JsonObject } from '../core';
-import type { Files } from '../files/world';
+import type { Json, JsonObject } from '../core';
+import type { World } from '../world';
 
 export type PhotoKind = 'profil' | 'cni' | 'automoto' | 'permis' | 'assurance';
 export type PhotoState = 'inexistant' | 'attente_validation' | 'valide' | 'rejetee';
@@ -108,9 +108,7 @@ type NewAccount = Pick<Account, 'role' | 'phone'> &
 
 export const digits = (text: unknown) => String(text ?? '').replace(/\D/g, '');
 
-export type Accounts = ReturnType<typeof createAccounts>;
-
-export function createAccounts(core: Core, files: Files) {
+export function createAccounts({ core, files }: World) {
   const accounts = new Map<number, Account>();
   // Beside the accounts, so that nothing that shows an account shows its password.
   const passwords = new Map<number, string>();
@@ -177,10 +175,10 @@ export function createAccounts(core: Core, files: Files) {
       ville: identity.adresse ?? null,
       pays: 'Bénin',
       boitePostal: '',
-      profileImage: files.fileAddress(of.photos.profil.code) ?? '',
+      profileImage: files.address(of.photos.profil.code) ?? '',
       latitude: identity.latitude || (position?.lat ?? 0),
       longitude: identity.longitude || (position?.lng ?? 0),
-      permisSrc: files.fileAddress(of.photos.permis.code),
+      permisSrc: files.address(of.photos.permis.code),
       permisCategorie: licence.permisCategorie ?? null,
       permisAnnee: licence.issueDate?.slice(0, 4) ?? null,
       permisNumuero: licence.permisNumber ?? null,
@@ -188,7 +186,7 @@ export function createAccounts(core: Core, files: Files) {
       typeAssurance: licence.typeAssurance ?? null,
       assuredAt: licence.assuredAt ?? null,
       assuranceEndAt: licence.assuranceEndAt ?? null,
-      assuranceSrc: files.fileAddress(of.photos.assurance.code),
+      assuranceSrc: files.address(of.photos.assurance.code),
     };
   }
   const states = ({ photos, role }: Account) => ({
@@ -226,7 +224,7 @@ export function createAccounts(core: Core, files: Files) {
       deleteByUser: false,
       zentaxi: of.role === 'driver',
       zentaxi_abonnement: of.subscribed ? 'ACTIF' : null,
-      profile: files.fileAddress(photos.profil.code),
+      profile: files.address(photos.profil.code),
       tokenSalt: null,
       position: null,
       taxi_type: '',
@@ -234,10 +232,10 @@ export function createAccounts(core: Core, files: Files) {
   }
 
   return {
-    accounts,
+    all: accounts,
     complaints,
-    account,
-    addAccount,
+    get: account,
+    add: addAccount,
     findByPhone: byPhone,
     findByEmail: byEmail,
     passwordFits: (user: Account, password: unknown) => passwords.has(user.id) && passwords.get(user.id) === password,
@@ -254,12 +252,12 @@ export function createAccounts(core: Core, files: Files) {
         .replace(/[^a-z]/gi, '')
         .slice(0, 4)
         .toUpperCase()}${id}`,
-    removeAccount: (user: Account) => {
+    remove: (user: Account) => {
       accounts.delete(user.id);
       passwords.delete(user.id);
     },
     sendPhoto: (owner: Account, kind: PhotoKind, bytes: Uint8Array<ArrayBuffer>) => {
-      owner.photos[kind] = { state: 'attente_validation', code: files.keepFile(bytes, 'image') };
+      owner.photos[kind] = { state: 'attente_validation', code: files.keep(bytes, 'image') };
     },
     userRecord,
     personRecord,
@@ -277,7 +275,7 @@ export function createAccounts(core: Core, files: Files) {
       uid: `u${of.id}`,
       dateCreation: iso(of.joined),
       niveau: of.level,
-      profile: files.fileAddress(of.photos.profil.code),
+      profile: files.address(of.photos.profil.code),
       personne: personRecord(of),
       nombreTrajet: trips,
       preferences: (of.preferences as JsonObject | undefined) ?? null,

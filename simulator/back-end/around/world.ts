@@ -1,10 +1,9 @@
 // What a driver sees around him on the map: where rides are asked for, colleagues, radar and traffic reports.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { HOUR, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
 import { nearest, straight } from '../places';
-import type { Rides } from '../rides/world';
-import type { Vehicles } from '../accounts/vehicles';
+import type { World } from '../world';
 
 export interface Report {
   id: number;
@@ -19,25 +18,25 @@ export interface Report {
 const REPORT_LIFE = 3 * HOUR;
 const ZONES = 150;
 
-export function createAround(core: Core, people: Accounts, garage: Vehicles, rides: Rides) {
+export function createAround({ core, accounts, vehicles, rides }: World) {
   const radars: Report[] = [];
   const recent = () => radars.filter(report => core.now() - report.at < REPORT_LIFE);
   return {
     radars,
     /** The departures of the latest rides, whoever drove them. */
     demandZones: (): JsonObject[] =>
-      [...rides.rides.values()]
+      [...rides.all.values()]
         .filter(ride => ride.passenger !== undefined)
         .toSorted((a, b) => b.createdAt - a.createdAt)
         .slice(0, ZONES)
         .map(({ id, from }) => ({ id, lieuDepart: from.nom, departLat: from.lat, departLng: from.lng })),
-    colleaguesOf: (driver: Account): JsonObject[] =>
-      [...people.accounts.values()]
+    colleagues: (driver: Account): JsonObject[] =>
+      [...accounts.all.values()]
         .filter(other => other !== driver && other.role === 'driver' && other.online && other.position)
         .map(other => ({
-          ...people.userRecord(other),
+          ...accounts.userRecord(other),
           position: rides.positionRecord(other),
-          taxi_type: garage.drivenBy(other)?.type ?? 'ZEM',
+          taxi_type: vehicles.drivenBy(other)?.type ?? 'ZEM',
         })),
     radarsAround: ({ position }: Account): JsonObject[] =>
       recent().map(({ id, type, lat, lng, by, confirmed, note }) => ({

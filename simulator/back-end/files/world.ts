@@ -1,9 +1,9 @@
 // Pictures and documents that the platform keeps: what was sent, and drawn ones for the seeded people and vehicles.
 import { createHash } from 'node:crypto';
-import type { Core } from '../core';
 import { refuse } from '../core';
 import { draw } from './pictures';
 import type { Drawing } from './pictures';
+import type { World } from '../world';
 
 interface StoredFile {
   bytes: Uint8Array<ArrayBuffer>;
@@ -19,13 +19,11 @@ const typeOf = (bytes: Uint8Array): string | undefined => {
   return undefined;
 };
 
-export type Files = ReturnType<typeof createFiles>;
-
-export function createFiles(core: Core) {
+export function createFiles({ core }: World) {
   const files = new Map<string, () => StoredFile>();
   return {
     /** Keeps a file under a name that nobody can guess, and gives that name. */
-    keepFile(bytes: Uint8Array<ArrayBuffer>, expected: 'image' | 'application'): string {
+    keep(bytes: Uint8Array<ArrayBuffer>, expected: 'image' | 'application'): string {
       const type = typeOf(bytes);
       if (!type?.startsWith(expected)) {
         refuse(400, expected === 'image' ? 'Ce fichier n’est pas une image.' : 'Ce fichier n’est pas un PDF.');
@@ -35,7 +33,7 @@ export function createFiles(core: Core) {
       return code;
     },
     /** A drawn picture; it is painted when somebody first looks at it. */
-    drawnFile(drawing: Drawing, variant: number): string {
+    drawn(drawing: Drawing, variant: number): string {
       const code = createHash('sha256').update(`${drawing} ${variant}`).digest('hex').slice(0, 32);
       files.set(code, () => {
         const file = { bytes: draw(drawing, variant), type: 'image/png' };
@@ -44,8 +42,7 @@ export function createFiles(core: Core) {
       });
       return code;
     },
-    openFile: (code: string | undefined): StoredFile =>
-      files.get(code ?? '')?.() ?? refuse(404, 'Fichier introuvable.'),
-    fileAddress: (code: string | undefined) => (code === undefined ? null : `${core.address}/files/${code}`),
+    open: (code: string | undefined): StoredFile => files.get(code ?? '')?.() ?? refuse(404, 'Fichier introuvable.'),
+    address: (code: string | undefined) => (code === undefined ? null : `${core.address}/files/${code}`),
   };
 }

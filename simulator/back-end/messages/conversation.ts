@@ -1,8 +1,8 @@
 // The other party's side of chats and voice calls, which live in the document database.
 import { randomUUID } from 'node:crypto';
 import type { Account } from '../accounts/world';
-import type { Documents } from '../../documents/documents';
 import { Stamp } from '../../../src/lib/stamp';
+import type { World } from '../world';
 
 export interface Message {
   fromDriver: boolean;
@@ -15,9 +15,8 @@ interface VoiceCall {
   accepted: boolean;
 }
 
-export type Conversation = ReturnType<typeof createConversation>;
-
-export function createConversation(documents: Documents) {
+export function createConversation({ core }: World) {
+  const { documents } = core.services;
   const between = (driver: Account, other: Account) =>
     documents
       .find('messages', [['users', 'array-contains', driver.id]])
@@ -39,14 +38,14 @@ export function createConversation(documents: Documents) {
         .sort((a, b) => a.at.getTime() - b.at.getTime())
         .map(message => ({ ...message, at: message.at.toISOString() }));
     },
-    write(driver: Account, other: Account, text: string, now = Date.now()) {
+    write(driver: Account, other: Account, text: string) {
       const path =
         between(driver, other)?.path ?? `messages/${documents.add('messages', { users: [other.id, driver.id] })}`;
       // Whoever answers has read what was written before.
       for (const { path: read } of documents.find(`${path}/chats`, [['sender', '==', driver.id]])) {
         documents.update(read, { seen: true });
       }
-      const date = new Date(now);
+      const date = new Date(core.now());
       const senderName = shownName(other);
       documents.add(`${path}/chats`, { text, date, seen: false, sender: other.id, receiver: driver.id, senderName });
     },

@@ -1,9 +1,9 @@
 // How the platform reaches a person: a notification document, and a push message that names it.
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
+import type { World } from '../world';
 
-export type Notices = ReturnType<typeof createNotices>;
-
-export function createNotices({ services, now }: Core) {
+export function createMessages({ core }: World) {
+  const { services, now } = core;
   const path = (id: string) => `notificationstaxi/${id}`;
   function push(user: number, inner: JsonObject, notification?: { title: string; body: string }) {
     services.push(user, { type_alert: 'notifcation', data: JSON.stringify(inner) }, notification);

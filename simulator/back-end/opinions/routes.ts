@@ -12,7 +12,7 @@ const write =
     const given = await body();
     const about = Object.entries(keys).map(([name, key]) => [name, Number(given[key])]);
     const text = String(given.avis ?? '');
-    world.review({ sender: user.id, text, stars: Number(given.rating), ...Object.fromEntries(about) });
+    world.opinions.review({ sender: user.id, text, stars: Number(given.rating), ...Object.fromEntries(about) });
     return done;
   };
 /** The driver's own review of somebody, or an empty object. */
@@ -20,8 +20,8 @@ const check =
   (fits: (review: Review, call: Call) => boolean): Handler =>
   call => {
     const { world, user } = call;
-    const found = world.reviews.find(review => review.sender === user.id && fits(review, call));
-    return found ? world.reviewRecord(found) : {};
+    const found = world.opinions.reviews.find(review => review.sender === user.id && fits(review, call));
+    return found ? world.opinions.reviewRecord(found) : {};
   };
 
 export const opinionRoutes: Routes = {
@@ -35,10 +35,12 @@ export const opinionRoutes: Routes = {
   // An agency is judged by its vehicle.
   'GET /location/avis/check-location': check(
     ({ vehicle }, { world, value }) =>
-      vehicle !== undefined && vehicle === world.rentals.find(({ id }) => id === Number(value('location')))?.vehicle,
+      vehicle !== undefined &&
+      vehicle === world.rentals.all.find(({ id }) => id === Number(value('location')))?.vehicle,
   ),
-  'GET /avis/emis': ({ world, value }) => world.reviewRecords(review => review.sender === Number(value('id'))),
-  'GET /avis/recu': ({ world, value }) => world.reviewRecords(review => review.receiver === Number(value('id'))),
+  'GET /avis/emis': ({ world, value }) => world.opinions.reviewRecords(review => review.sender === Number(value('id'))),
+  'GET /avis/recu': ({ world, value }) =>
+    world.opinions.reviewRecords(review => review.receiver === Number(value('id'))),
 
   'POST /assistance/add-ticket': async ({ world, user, form }) => {
     const parts = await form();
@@ -46,18 +48,18 @@ export const opinionRoutes: Routes = {
     const image = parts.get('image');
     if (typeof text !== 'string') refuse(400, 'Veuillez décrire votre problème.');
     const bytes = image instanceof File ? new Uint8Array(await image.arrayBuffer()) : undefined;
-    world.openTicket(user, text, bytes && world.keepFile(bytes, 'image'));
+    world.opinions.openTicket(user, text, bytes && world.files.keep(bytes, 'image'));
     return done;
   },
   'GET /assistance/all-ticket': ({ world, user }) =>
-    world.tickets
+    world.opinions.tickets
       .filter(ticket => ticket.owner === user.id)
-      .map(world.ticketRecord)
+      .map(world.opinions.ticketRecord)
       .toReversed(),
   'GET /assistance/one-ticket': ({ world, user, value }) =>
-    world.ticketRecord(world.ownTicket(user, value('ticketId'))),
+    world.opinions.ticketRecord(world.opinions.ownTicket(user, value('ticketId'))),
   'PUT /assistance/owner-reply': ({ world, user, value }) =>
-    world.ticketRecord(world.replyToTicket(user, value('idTicket'), value('response'))),
+    world.opinions.ticketRecord(world.opinions.replyToTicket(user, value('idTicket'), value('response'))),
   'PUT /assistance/reopen-ones': ({ world, user, value }) =>
-    world.ticketRecord(world.reopenTicket(user, value('ticketId'))),
+    world.opinions.ticketRecord(world.opinions.reopenTicket(user, value('ticketId'))),
 };

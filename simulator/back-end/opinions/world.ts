@@ -1,8 +1,8 @@
 // What people write about each other, and to the support team.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { iso, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
-import type { Files } from '../files/world';
+import type { JsonObject } from '../core';
+import type { World } from '../world';
 
 export interface Review {
   id: number;
@@ -26,12 +26,12 @@ interface Ticket {
   answers: { byAgent: boolean; text: string; at: number }[];
 }
 
-export function createOpinions(core: Core, files: Files, people: Accounts) {
+export function createOpinions({ core, files, accounts }: World) {
   const reviews: Review[] = [];
   const tickets: Ticket[] = [];
 
   const reviewRecord = ({ id, text, stars, at, sender, receiver, trip }: Review): JsonObject => {
-    const of = (id: number | undefined) => (id === undefined ? undefined : people.accounts.get(id));
+    const of = (id: number | undefined) => (id === undefined ? undefined : accounts.all.get(id));
     const [author, judged] = [of(sender), of(receiver)];
     return {
       id,
@@ -42,9 +42,9 @@ export function createOpinions(core: Core, files: Files, people: Accounts) {
       idReceiver: receiver ?? null,
       idTrajet: trip ?? null,
       dateAvis: iso(at),
-      personne: author ? people.personRecord(author) : null,
-      sender: author ? people.publicProfile(author) : null,
-      receiver: judged ? people.publicProfile(judged) : null,
+      personne: author ? accounts.personRecord(author) : null,
+      sender: author ? accounts.publicProfile(author) : null,
+      receiver: judged ? accounts.publicProfile(judged) : null,
     };
   };
   const ownTicket = (owner: Account, id: unknown): Ticket =>
@@ -68,7 +68,7 @@ export function createOpinions(core: Core, files: Files, people: Accounts) {
       );
       if (again) refuse(409, 'Vous avez déjà donné votre avis.');
       reviews.push({ id: core.nextId(), at: core.now(), ...given });
-      const judged = given.receiver === undefined ? undefined : people.accounts.get(given.receiver);
+      const judged = given.receiver === undefined ? undefined : accounts.all.get(given.receiver);
       if (!judged) return;
       judged.rating = Math.round((judged.rating * judged.votes + given.stars) / (judged.votes + 1));
       judged.votes += 1;
@@ -92,7 +92,7 @@ export function createOpinions(core: Core, files: Files, people: Accounts) {
         responseAt: iso(at),
       })),
       assignedTo: of.answers.some(answer => answer.byAgent) ? 'Support' : null,
-      link: files.fileAddress(of.picture),
+      link: files.address(of.picture),
     }),
     openTicket: (owner: Account, text: string, picture?: string, more: Partial<Ticket> = {}): Ticket => {
       const made: Ticket = {

@@ -1,10 +1,9 @@
 // Vehicles for rent: an owner's offers, the requests for them, and what becomes of a booking.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { DAY, dayOf, iso, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
-import type { Files } from '../files/world';
-import type { Notices } from '../messages/world';
-import type { Vehicle, Vehicles } from '../accounts/vehicles';
+import type { JsonObject } from '../core';
+import type { Vehicle } from '../accounts/vehicles';
+import type { World } from '../world';
 
 export interface Rental {
   id: number;
@@ -23,10 +22,10 @@ export interface Rental {
   cancelled?: { at: number; reason: string };
 }
 
-export function createRentals(core: Core, files: Files, people: Accounts, garage: Vehicles, notices: Notices) {
+export function createRentals({ core, files, messages, accounts, vehicles }: World) {
   const rentals: Rental[] = [];
 
-  const vehicleOf = (rental: Rental) => garage.vehicles.get(rental.vehicle) ?? refuse(404, 'Véhicule introuvable.');
+  const vehicleOf = (rental: Rental) => vehicles.all.get(rental.vehicle) ?? refuse(404, 'Véhicule introuvable.');
   const ownRental = (owner: Account, id: unknown) => {
     const found = rentals.find(rental => rental.id === Number(id)) ?? refuse(404, 'Réservation introuvable.');
     return vehicleOf(found).owner === owner.id ? found : refuse(403, 'Ce véhicule n’est pas le vôtre.');
@@ -36,7 +35,7 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
   /** The vehicle as clients see it. */
   function offerRecord(vehicle: Vehicle): JsonObject {
     const { offer } = vehicle;
-    const owner = people.account(vehicle.owner);
+    const owner = accounts.get(vehicle.owner);
     const { identity } = owner;
     return {
       id: vehicle.id,
@@ -67,7 +66,7 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
       dateCreation: iso(owner.joined),
       isVisible: offer?.published ?? false,
       autoMoto: vehicle.id,
-      vehiculePicture: vehicle.pictures.map(files.fileAddress),
+      vehiculePicture: vehicle.pictures.map(files.address),
     };
   }
   const rentalRecord = (of: Rental): JsonObject => ({
@@ -84,15 +83,15 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
     idClient: of.client,
     horsPerimetre: of.outOfTown,
     nombreJours: days(of),
-    client: people.userRecord(people.account(of.client)),
+    client: accounts.userRecord(accounts.get(of.client)),
     etat: of.state,
   });
 
   return {
-    rentals,
+    all: rentals,
     /** A new offer waits for the platform, which publishes it. */
-    offerVehicle: (owner: Account, form: JsonObject) => {
-      const vehicle = garage.ownVehicle(owner, form.autoMoto);
+    offer: (owner: Account, form: JsonObject) => {
+      const vehicle = vehicles.own(owner, form.autoMoto);
       const daily = Math.round(Number(form.prixPublieJournalier));
       if (!(daily > 0)) refuse(400, 'Veuillez saisir un prix journalier.');
       if (vehicle.offer) refuse(409, 'Ce véhicule est déjà en location.');
@@ -107,12 +106,12 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
         town: owner.identity.adresse?.split(',').at(-1)?.trim() ?? 'Cotonou',
       };
     },
-    publishOffer: (id: number) => {
-      const offer = garage.vehicles.get(id)?.offer ?? refuse(404, 'Ce véhicule n’est pas en location.');
+    publish: (id: number) => {
+      const offer = vehicles.all.get(id)?.offer ?? refuse(404, 'Ce véhicule n’est pas en location.');
       offer.published = true;
     },
-    withdrawOffer: (owner: Account, id: unknown) => {
-      const vehicle = garage.ownVehicle(owner, id);
+    withdraw: (owner: Account, id: unknown) => {
+      const vehicle = vehicles.own(owner, id);
       const taken = rentals.some(
         of => of.vehicle === vehicle.id && of.state === 'acceptee' && !of.cancelled && of.to > core.now(),
       );
@@ -120,7 +119,7 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
       vehicle.offer = undefined;
     },
     /** A client asks for a vehicle. */
-    requestRental: (
+    request: (
       vehicle: number,
       client: number,
       {
@@ -132,13 +131,13 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
         quiet,
       }: { from: number; to: number; outOfTown?: boolean; town?: string; message?: string; quiet?: boolean },
     ): Rental => {
-      const wanted = garage.vehicles.get(vehicle);
+      const wanted = vehicles.all.get(vehicle);
       const offer = wanted?.offer ?? refuse(404, 'Ce véhicule n’est pas en location.');
       const daily = outOfTown ? offer.dailyOut : offer.daily;
       const made: Rental = {
         id: core.nextId(),
         vehicle,
-        client: people.account(client).id,
+        client: accounts.get(client).id,
         from,
         to,
         at: core.now(),
@@ -150,8 +149,8 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
         paid: false,
       };
       rentals.push(made);
-      const { firstname, lastname } = people.account(client).identity;
-      const owner = people.account(wanted!.owner);
+      const { firstname, lastname } = accounts.get(client).identity;
+      const owner = accounts.get(wanted!.owner);
       const type = `carsharing_request_to_conducteur${outOfTown ? '_when_hors_ville' : ''}`;
       const data = {
         conducteur: owner.identity.firstname,
@@ -166,10 +165,10 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
         idClient: client,
         idReservation: made.id,
       };
-      notices.notify(owner.id, { kind: type, type, text: `${firstname} souhaite louer votre véhicule.`, data, quiet });
+      messages.notify(owner.id, { kind: type, type, text: `${firstname} souhaite louer votre véhicule.`, data, quiet });
       return made;
     },
-    answerRental: (owner: Account, id: unknown, accepted: boolean, price?: unknown) => {
+    answer: (owner: Account, id: unknown, accepted: boolean, price?: unknown) => {
       const of = ownRental(owner, id);
       const state = accepted ? 'acceptee' : 'refusee';
       if (of.state !== 'attente' && of.state !== state) refuse(409, 'Vous avez déjà répondu à cette demande.');
@@ -179,19 +178,19 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
       }
       of.state = state;
     },
-    cancelRental: (owner: Account, id: unknown, reason: string) => {
+    cancel: (owner: Account, id: unknown, reason: string) => {
       const of = ownRental(owner, id);
       if (of.from <= core.now()) refuse(409, 'Cette location a déjà commencé.');
       of.cancelled ??= { at: core.now(), reason };
     },
-    rentalRequests: (owner: Account): JsonObject[] =>
-      garage.vehiclesOf(owner).flatMap(vehicle => {
+    requests: (owner: Account): JsonObject[] =>
+      vehicles.of(owner).flatMap(vehicle => {
         const reservations = rentals.filter(of => of.vehicle === vehicle.id && !of.cancelled && of.to > core.now());
         return reservations.length
           ? [{ vehicule: offerRecord(vehicle), reservations: reservations.map(rentalRecord) }]
           : [];
       }),
-    rentalsOnDay: (owner: Account, day: string): JsonObject[] =>
+    onDay: (owner: Account, day: string): JsonObject[] =>
       rentals
         .filter(
           of =>
@@ -202,8 +201,8 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
           fraisReservation: of.daily * days(of),
           vehicule: offerRecord(vehicleOf(of)),
         })),
-    rentedVehicle: (id: unknown, from: number, to: number): JsonObject => {
-      const vehicle = garage.vehicles.get(Number(id)) ?? refuse(404, 'Véhicule introuvable.');
+    vehicle: (id: unknown, from: number, to: number): JsonObject => {
+      const vehicle = vehicles.all.get(Number(id)) ?? refuse(404, 'Véhicule introuvable.');
       const count = days({ from, to });
       const waiting = rentals.filter(of => of.vehicle === vehicle.id && of.state === 'attente');
       return {
@@ -215,12 +214,12 @@ export function createRentals(core: Core, files: Files, people: Accounts, garage
         },
       };
     },
-    rentalBill: (owner: Account, id: unknown): JsonObject => {
+    bill: (owner: Account, id: unknown): JsonObject => {
       const of = ownRental(owner, id);
       const vehicle = vehicleOf(of);
       return {
         id: of.id,
-        idVehicule: { ...offerRecord(vehicle), user: people.userRecord(people.account(vehicle.owner)) },
+        idVehicule: { ...offerRecord(vehicle), user: accounts.userRecord(accounts.get(vehicle.owner)) },
         fraisReservation: of.daily * days(of),
         dateReservation: iso(of.at),
         dateDepart: iso(of.from),

@@ -1,14 +1,10 @@
 // What the rides add up to: the day's figures, the months, daily objectives with their bonus, points and prizes.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { DAY, dayOf, iso, refuse, startOfDay } from '../core';
-import type { Core, JsonObject } from '../core';
-import type { Files } from '../files/world';
-import type { Notices } from '../messages/world';
-import type { Driving } from '../rides/driving';
+import type { JsonObject } from '../core';
 import type { Ride } from '../rides/ride';
-import type { Rides } from '../rides/world';
-import type { VehicleClass, Vehicles } from '../accounts/vehicles';
-import type { Wallets } from '../wallet/world';
+import type { VehicleClass } from '../accounts/vehicles';
+import type { World } from '../world';
 
 /** Rides and takings that a day needs, and the bonus for them. */
 const LEVELS = [
@@ -40,26 +36,17 @@ interface Exchange {
   prize: Prize;
 }
 
-export function createRewards(
-  core: Core,
-  files: Files,
-  people: Accounts,
-  garage: Vehicles,
-  wallets: Wallets,
-  rides: Rides,
-  driving: Driving,
-  notices: Notices,
-) {
+export function createRewards({ core, files, messages, accounts, vehicles, wallet, rides, driving }: World) {
   const exchanges: Exchange[] = [];
   const prizes: Prize[] = PRIZES.map((prize, index) => ({
     id: index + 1,
     ...prize,
-    codeImage: files.drawnFile('prize', index),
+    codeImage: files.drawn('prize', index),
   }));
 
   function finished(driver: Account, from = 0, to = Infinity): Ride[] {
     const found = [];
-    for (const ride of rides.rides.values()) {
+    for (const ride of rides.all.values()) {
       const fits = ride.driver === driver.id && ride.status === 'TERMINEE';
       if (fits && ride.endedAt! >= from && ride.endedAt! < to) found.push(ride);
     }
@@ -68,7 +55,7 @@ export function createRewards(
   const takings = (of: Ride[]) => of.reduce((sum, ride) => sum + rides.bill(ride).total, 0);
   const earned = (of: Ride[]) => of.reduce((sum, ride) => sum + rides.bill(ride).driver, 0);
   const bonuses = (driver: Account, since: number) =>
-    wallets.walletLines
+    wallet.lines
       .filter(line => line.owner === driver.id && line.title === BONUS && line.at >= since)
       .reduce((sum, line) => sum + line.amount, 0);
   const points = (driver: Account) =>
@@ -83,21 +70,21 @@ export function createRewards(
     montantBonus: level.bonus,
     chiffreAffaireMinimum: level.takings,
   });
-  const prizeRecord = (prize: Prize) => ({ ...prize, image: files.fileAddress(prize.codeImage) });
+  const prizeRecord = (prize: Prize) => ({ ...prize, image: files.address(prize.codeImage) });
   const page = <T>(of: T[], number: number, size: number) => of.slice((number - 1) * size, number * size);
 
   /** Pays a bonus for each level that the day has reached and that is not paid yet. */
   driving.whenFinished.push(ride => {
-    const driver = people.account(ride.driver);
+    const driver = accounts.get(ride.driver);
     const today = finished(driver, startOfDay(ride.endedAt!), ride.endedAt! + 1);
     const reached = LEVELS.filter(level => today.length >= level.rides && takings(today) >= level.takings);
     const due = reached.reduce((sum, level) => sum + level.bonus, 0) - bonuses(driver, startOfDay(ride.endedAt!));
     if (due <= 0) return;
-    wallets.book(driver, { amount: due, incoming: true, title: BONUS, way: 'PORTEFEUILLE', at: ride.endedAt });
+    wallet.book(driver, { amount: due, incoming: true, title: BONUS, way: 'PORTEFEUILLE', at: ride.endedAt });
     // A ride of the seeded past: nobody needs to be told.
     if (core.now() - ride.endedAt! > 1000) return;
     const text = `Bravo ! Objectif atteint : un bonus de <b>${due} FCFA</b> est sur votre portefeuille.`;
-    notices.notify(driver.id, { kind: 'action_points', text });
+    messages.notify(driver.id, { kind: 'action_points', text });
   });
 
   return {
@@ -113,7 +100,7 @@ export function createRewards(
       const index = next < 0 ? LEVELS.length - 1 : next;
       const stars = all.flatMap(ride => ride.stars ?? []);
       const total = stars.reduce((sum, count) => sum + count, 0);
-      const others = [...rides.rides.values()];
+      const others = [...rides.all.values()];
       return {
         nbreTotal: today.length,
         chiffreAffaire: takings(today),
@@ -139,11 +126,11 @@ export function createRewards(
     weekBonus: (driver: Account) =>
       bonuses(driver, startOfDay(core.now()) - ((new Date(core.now()).getDay() + 6) % 7) * DAY),
     objectives: (driver: Account): JsonObject => {
-      const type: VehicleClass | undefined = garage.drivenBy(driver)?.type;
+      const type: VehicleClass | undefined = vehicles.drivenBy(driver)?.type;
       return { type: type ?? '', objectifs: type ? LEVELS.map(levelRecord) : [] };
     },
     prizes: (number: number, size: number) => page(prizes, number, size).map(prizeRecord),
-    exchangesOf: (driver: Account, number: number, size: number) =>
+    exchanges: (driver: Account, number: number, size: number) =>
       page(
         exchanges.filter(exchange => exchange.owner === driver.id).toSorted((a, b) => b.at - a.at),
         number,
@@ -155,7 +142,7 @@ export function createRewards(
         pointsUtilises: prize.seuil_points,
         lot: prizeRecord(prize),
       })),
-    exchangePoints: (driver: Account, id: unknown, more: Partial<Exchange> = {}) => {
+    exchange: (driver: Account, id: unknown, more: Partial<Exchange> = {}) => {
       const prize = prizes.find(prize => prize.id === id) ?? refuse(404, 'Ce lot n’existe plus.');
       if (points(driver) < prize.seuil_points) refuse(400, 'Vous n’avez pas assez de points pour ce lot.');
       const made = { id: core.nextId(), owner: driver.id, at: core.now(), state: 'PENDING' as const };

@@ -1,26 +1,13 @@
 // What happens to an accepted ride: arrival, start, pauses, end, cancellation, and the money of it.
-import type { Accounts } from '../accounts/world';
 import { refuse } from '../core';
-import type { Core } from '../core';
-import type { Notices } from '../messages/world';
-import type { Offers } from './offers';
 import { FREE_CANCELLATIONS, LIVE, PENALTY } from './ride';
 import type { Ride, RideStatus } from './ride';
-import type { Rides } from './world';
-import type { Wallets } from '../wallet/world';
+import type { World } from '../world';
 
 const RIDING: readonly RideStatus[] = ['ENCOURS', 'PROXIMITE'];
 
-export type Driving = ReturnType<typeof createDriving>;
-
-export function createDriving(
-  { now }: Core,
-  { account }: Accounts,
-  wallets: Wallets,
-  notices: Notices,
-  { ride, bill, cancellationsToday }: Rides,
-  { closeOffers, setOff }: Offers,
-) {
+export function createDriving({ core, messages, accounts, wallet, rides, offers }: World) {
+  const { now } = core;
   const whenFinished: ((ride: Ride) => void)[] = [];
 
   /** Puts an action on a ride: done already counts as done, and an impossible one says why. */
@@ -34,7 +21,7 @@ export function createDriving(
     step(of, of.waitingSince !== undefined, ['ACCEPTEE'], 'Cette course n’attend plus votre arrivée.', () => {
       of.waitingSince = now();
       // Whoever is there has set off, also without saying so.
-      if (of.plannedFor) setOff(of);
+      if (of.plannedFor) offers.setOff(of);
     });
   const startRide = (of: Ride) =>
     step(
@@ -73,14 +60,13 @@ export function createDriving(
   }
   /** Books a finished ride, at the time of its end. */
   function settle(of: Ride) {
-    const driver = account(of.driver);
-    const { total, driver: earned, reduction } = bill(of);
+    const driver = accounts.get(of.driver);
+    const { total, driver: earned, reduction } = rides.bill(of);
     const line = { ride: of.id, way: of.cash ? 'ESPECES' : 'PORTEFEUILLE', at: of.endedAt! };
-    if (!of.cash) wallets.book(driver, { ...line, amount: earned, incoming: true, title: 'Course' });
+    if (!of.cash) wallet.book(driver, { ...line, amount: earned, incoming: true, title: 'Course' });
     else {
-      wallets.book(driver, { ...line, amount: total - earned, incoming: false, title: 'Commission course' });
-      if (reduction)
-        wallets.book(driver, { ...line, amount: reduction, incoming: true, title: 'Promotion remboursée' });
+      wallet.book(driver, { ...line, amount: total - earned, incoming: false, title: 'Commission course' });
+      if (reduction) wallet.book(driver, { ...line, amount: reduction, incoming: true, title: 'Promotion remboursée' });
     }
     for (const tell of whenFinished) tell(of);
   }
@@ -91,32 +77,33 @@ export function createDriving(
     step(of, of.status === 'ANNULEE', from, 'Cette course ne peut plus être annulée.', () => {
       if (of.status === 'PAUSE') of.pauses.at(-1)!.end = now();
       Object.assign(of, { status: 'ANNULEE', cancelledAt: now(), cancelledBy: by, cancelReason: reason });
-      closeOffers(of, 'missed');
-      if (of.reminder) notices.changeNotice(of.reminder, { 'data.done': true });
+      offers.close(of, 'missed');
+      if (of.reminder) messages.changeNotice(of.reminder, { 'data.done': true });
     });
   }
 
   return {
     whenFinished,
     arrive,
-    startRide,
+    start: startRide,
     pause,
     endPause,
     answerPause,
-    finishRide,
+    finish: finishRide,
     settle,
     /** The passenger asks for a stop on the way. */
     requestPause: (id: number) => {
-      const of = ride(id);
+      const of = rides.get(id);
       if (RIDING.includes(of.status) && !of.hourly) of.pauseRequested = true;
     },
-    cancelByPassenger: (id: number, reason = 'Le passager a changé d’avis.') => cancel(ride(id), 'passenger', reason),
+    cancelByPassenger: (id: number, reason = 'Le passager a changé d’avis.') =>
+      cancel(rides.get(id), 'passenger', reason),
     cancelByDriver: (of: Ride, reason: string) => {
       const known = of.status === 'ANNULEE';
       cancel(of, 'driver', reason);
-      const driver = account(of.driver);
-      if (known || cancellationsToday(driver) <= FREE_CANCELLATIONS) return;
-      wallets.book(driver, {
+      const driver = accounts.get(of.driver);
+      if (known || rides.cancellationsToday(driver) <= FREE_CANCELLATIONS) return;
+      wallet.book(driver, {
         amount: PENALTY,
         incoming: false,
         title: 'Pénalité d’annulation',

@@ -1,14 +1,12 @@
 // Street pickups: rides that a driver starts for somebody met on the road, priced by the way really driven.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { refuse } from '../core';
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
 import { byRoad, nearest, straight } from '../places';
 import type { Place } from '../places';
-import type { Driving } from './driving';
 import type { Ride } from './ride';
-import type { Rides } from './world';
-import type { VehicleClass, Vehicles } from '../accounts/vehicles';
-import type { Wallets } from '../wallet/world';
+import type { VehicleClass } from '../accounts/vehicles';
+import type { World } from '../world';
 
 const CLASSES: readonly string[] = ['ZEM', 'TRICYCLE', 'FLEX', 'BASIC', 'CONFORT', 'VIP'] satisfies VehicleClass[];
 
@@ -20,33 +18,25 @@ const placeOf = (given: unknown): Place | undefined => {
   return { ...point, nom: nom || nearest(point).nom };
 };
 
-export function createPickups(
-  core: Core,
-  people: Accounts,
-  garage: Vehicles,
-  wallets: Wallets,
-  rides: Rides,
-  driving: Driving,
-) {
-  const sponsorOf = (code: string) =>
-    [...people.accounts.values()].find(member => people.referralCode(member) === code);
+export function createPickups({ core, accounts, vehicles, wallet, rides, driving }: World) {
+  const sponsorOf = (code: string) => [...accounts.all.values()].find(member => accounts.referralCode(member) === code);
 
   return {
-    startPickup: (driver: Account, form: JsonObject): Ride => {
+    start: (driver: Account, form: JsonObject): Ride => {
       const from = placeOf(form.lieuDepart) ?? refuse(400, 'Votre position est inconnue.');
       const type = String(form.type);
       if (!CLASSES.includes(type)) refuse(400, 'Veuillez choisir le type de véhicule.');
       if (!String(form.tel ?? '').trim()) refuse(400, 'Veuillez renseigner le contact.');
       const code = String(form.codeParrain ?? '').trim();
       if (code && !sponsorOf(code)) refuse(400, 'Ce code parrain n’existe pas.');
-      if (rides.currentRide(driver.id)) refuse(409, 'Vous avez déjà une course en cours.');
-      if (wallets.balance(driver) < wallets.minimum(driver)) refuse(402, 'Votre solde est insuffisant.');
+      if (rides.current(driver.id)) refuse(409, 'Vous avez déjà une course en cours.');
+      if (wallet.balance(driver) < wallet.minimum(driver)) refuse(402, 'Votre solde est insuffisant.');
       const to = placeOf(form.lieuArrive) ?? from;
-      return rides.addRide({
+      return rides.add({
         status: 'ENCOURS',
         type: type as VehicleClass,
         driver: driver.id,
-        vehicle: garage.drivenBy(driver)?.id,
+        vehicle: vehicles.drivenBy(driver)?.id,
         from,
         to,
         dialling: String(form.indicatifTel ?? ''),
@@ -57,19 +47,19 @@ export function createPickups(
       });
     },
     /** The arrival is where the driver stands; the price follows the driven way. */
-    finishPickup: (of: Ride, lieuArrive: unknown): Ride => {
+    finish: (of: Ride, lieuArrive: unknown): Ride => {
       if (of.passenger !== undefined) refuse(409, 'Cette course a un passager : terminez-la depuis son écran.');
       if (of.status === 'TERMINEE') return of;
       const to = placeOf(lieuArrive) ?? refuse(400, 'Votre position est inconnue.');
       const points = [...of.trace, { lat: to.lat, lng: to.lng, head: 0 }];
       const driven = points.reduce((sum, point, index) => sum + (index ? straight(points[index - 1]!, point) : 0), 0);
       Object.assign(of, { to, trace: points, km: Math.max(Math.round(driven * 100) / 100, byRoad(of.from, to)) });
-      return driving.finishRide(of);
+      return driving.finish(of);
     },
     /** A position report: it moves the driver, and draws the way of his street pickup. */
     moveDriver: (driver: Account, lat: number, lng: number, heading: number) => {
       driver.position = { lat, lng, heading, at: core.now() };
-      const current = rides.currentRide(driver.id);
+      const current = rides.current(driver.id);
       if (current && current.passenger === undefined && current.status === 'ENCOURS') {
         current.trace.push({ lat, lng, head: heading });
       }

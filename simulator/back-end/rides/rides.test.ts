@@ -13,9 +13,9 @@ beforeEach(async () => {
   await koffi.call('PUT', '/change-online-status', { online: true });
 });
 
-const passenger = () => [...at.world.accounts.values()].find(account => account.role === 'passenger')!.id;
+const passenger = () => [...at.world.accounts.all.values()].find(account => account.role === 'passenger')!.id;
 /** From the market to the stadium, 6.5 km by road. */
-const request = (options?: RideOptions) => at.world.requestRide(passenger(), PLACES[1]!, PLACES[4]!, options);
+const request = (options?: RideOptions) => at.world.offers.request(passenger(), PLACES[1]!, PLACES[4]!, options);
 const wait = (minutes: number) => (at.clock.now += minutes * MINUTE);
 const current = async () => (await koffi.call('GET', '/conducteur/course-encours?conducteur=1')).body;
 const balance = async () => (await koffi.call('GET', '/wallet-new')).body.wallet.solde;
@@ -81,7 +81,7 @@ describe('a ride from its offer to its invoice', () => {
     wait(2);
     expect(await current()).toMatchObject({ duree_attente: 120, prix_attente: 50 });
     await koffi.call('PUT', '/demarrer-course', { courseId: ride.id });
-    at.world.requestPause(ride.id);
+    at.world.driving.requestPause(ride.id);
     expect(await current()).toMatchObject({ statut: 'ENCOURS', pauseRequested: true });
     await koffi.call('POST', '/action-on-pause-request', { courseId: ride.id, accepted: true });
     wait(1);
@@ -132,10 +132,10 @@ describe('an offer', () => {
 
   test.each([
     ['nobody answers for 25 seconds', () => (at.clock.now += 25_000), 'EXPIREE'],
-    ['the passenger gives up', (id: number) => at.world.withdrawRide(id), 'EXPIREE'],
+    ['the passenger gives up', (id: number) => at.world.offers.withdraw(id), 'EXPIREE'],
     [
       'another driver is faster',
-      (id: number) => at.world.takeRide(id, at.world.findByPhone('229', '0161000004')!.id),
+      (id: number) => at.world.offers.take(id, at.world.accounts.findByPhone('229', '0161000004')!.id),
       'ACCEPTEE',
     ],
     [
@@ -232,8 +232,8 @@ describe('a street pickup', () => {
     ['an unknown sponsor', 400, { codeParrain: 'XYZ' }, 0],
     ['no phone number', 400, { tel: ' ' }, 0],
   ])('is refused with %s', async (_, status, more, sign) => {
-    const driver = at.world.account(koffi.user.id);
-    if (sign) at.world.book(driver, { amount: await balance(), incoming: false, title: 'Retrait', way: 'TEST' });
+    const driver = at.world.accounts.get(koffi.user.id);
+    if (sign) at.world.wallet.book(driver, { amount: await balance(), incoming: false, title: 'Retrait', way: 'TEST' });
     const reply = await koffi.call('POST', '/initiate-course/without-demande', { ...form, ...more });
     expect(reply).toEqual({ status, body: { message: expect.any(String) } });
     expect(await current()).toBeUndefined();

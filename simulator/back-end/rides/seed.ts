@@ -1,5 +1,5 @@
 // A year of rides for the demo driver, with the money of the last weeks.
-import type { Account } from '../accounts/world';
+import type { Cast } from '../accounts/seed';
 import { DAY, HOUR, MINUTE, startOfDay } from '../core';
 import { PLACES, byRoad } from '../places';
 import type { Ride } from './ride';
@@ -11,10 +11,10 @@ const FINISHED_RIDES = [101, 102, 103] as const;
 /** The wallet shows this many days. */
 const DAYS_OF_MONEY = 21;
 
-export function seedRides(world: World, driver: Account, passengers: Account[]) {
+export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
   const { random } = world.core;
   const now = world.core.now();
-  const vehicle = world.drivenBy(driver)!;
+  const vehicle = world.vehicles.drivenBy(driver)!;
   const around = new Map(PLACES.map(from => [from, PLACES.filter(to => to !== from && byRoad(to, from) < 9)]));
 
   /** One finished ride, or now and then one that came to nothing. */
@@ -54,7 +54,7 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
     };
     if (!street && random.chance(0.05)) {
       const cancelledBy = random.pick(['driver', 'passenger'] as const);
-      return world.addRide({
+      return world.rides.add({
         ...base,
         ...given,
         status: 'ANNULEE',
@@ -63,11 +63,18 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
         cancelReason: 'Empêchement',
       });
     }
-    return world.addRide({ ...base, ...given, status: 'TERMINEE', startedAt: start, endedAt: Math.round(end), pauses });
+    return world.rides.add({
+      ...base,
+      ...given,
+      status: 'TERMINEE',
+      startedAt: start,
+      endedAt: Math.round(end),
+      pauses,
+    });
   }
 
   const book = { way: 'MOBILE MONEY', title: 'Recharge' };
-  world.book(driver, { ...book, amount: 6_000, incoming: true, at: now - DAYS_OF_MONEY * DAY });
+  world.wallet.book(driver, { ...book, amount: 6_000, incoming: true, at: now - DAYS_OF_MONEY * DAY });
   for (let day = DAYS_OF_HISTORY; day >= 0; day--) {
     const morning = startOfDay(now - day * DAY) + 6.5 * HOUR;
     const sunday = new Date(morning).getDay() === 0;
@@ -77,13 +84,13 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
       // The last hours are those of the rides below.
       if (at + 3 * HOUR > now) break;
       const ride = pastRide(at);
-      if (ride.status === 'TERMINEE' && day < DAYS_OF_MONEY) world.settle(ride);
+      if (ride.status === 'TERMINEE' && day < DAYS_OF_MONEY) world.driving.settle(ride);
       at = (ride.endedAt ?? at + 10 * MINUTE) + random.between(8, 75) * MINUTE;
     }
-    const balance = world.balance(driver);
+    const balance = world.wallet.balance(driver);
     const evening = Math.min(at, now);
     if (day > 0 && day < DAYS_OF_MONEY && balance > 14_000) {
-      world.book(driver, {
+      world.wallet.book(driver, {
         way: 'MOBILE MONEY',
         title: 'Retrait',
         transfer: true,
@@ -92,7 +99,7 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
         at: evening,
       });
     } else if (day < DAYS_OF_MONEY && balance < 2_000) {
-      world.book(driver, { ...book, amount: 5_000, incoming: true, at: evening });
+      world.wallet.book(driver, { ...book, amount: 5_000, incoming: true, at: evening });
     }
   }
 
@@ -140,11 +147,11 @@ export function seedRides(world: World, driver: Account, passengers: Account[]) 
       trace: [PLACES[2]!, PLACES[0]!].map(({ lat, lng }) => ({ lat, lng, head: 0 })),
     },
   ]) {
-    world.settle(world.addRide({ ...done, ...ride }));
+    world.driving.settle(world.rides.add({ ...done, ...ride }));
   }
 
   // Tomorrow's first passenger is known already.
-  world.addRide({
+  world.rides.add({
     status: 'ACCEPTEE',
     type: vehicle.type,
     passenger: passengers[3]!.id,

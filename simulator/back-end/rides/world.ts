@@ -1,24 +1,22 @@
 // All rides, with their prices and the records that the app reads.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { DAY, dayOf, iso, isoOrNone, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
 import { DRIVER_SHARE, PASSENGER_SHARE, SPONSOR_SHARE, billOf, pauseCost } from './fares';
 import type { Bill } from './fares';
 import { byRoad, nearest } from '../places';
 import type { Place } from '../places';
 import { LIVE, seconds } from './ride';
 import type { Ride } from './ride';
-import type { Vehicles } from '../accounts/vehicles';
+import type { World } from '../world';
 
 // Who plays with rides from outside finds their kind here too.
 export type { Ride, RideOptions } from './ride';
 
-export type Rides = ReturnType<typeof createRides>;
-
-export function createRides(core: Core, people: Accounts, garage: Vehicles) {
+export function createRides({ core, accounts, vehicles }: World) {
   const rides = new Map<number, Ride>();
   const { now } = core;
-  const { userRecord } = people;
+  const { userRecord } = accounts;
 
   const ride = (id: unknown): Ride => rides.get(Number(id)) ?? refuse(404, 'Cette course n’existe pas.');
   const currentRide = (driver: number) => {
@@ -77,9 +75,9 @@ export function createRides(core: Core, people: Accounts, garage: Vehicles) {
     const amounts = done ? bill(of) : quote(of);
     const running = bill(of);
     const end = of.endedAt ?? of.cancelledAt ?? now();
-    const driver = of.driver === undefined ? undefined : people.accounts.get(of.driver);
-    const vehicle = of.vehicle === undefined ? undefined : garage.vehicles.get(of.vehicle);
-    const passenger = of.passenger === undefined ? undefined : people.accounts.get(of.passenger);
+    const driver = of.driver === undefined ? undefined : accounts.all.get(of.driver);
+    const vehicle = of.vehicle === undefined ? undefined : vehicles.all.get(of.vehicle);
+    const passenger = of.passenger === undefined ? undefined : accounts.all.get(of.passenger);
     return {
       id: of.id,
       passager: passenger ? userRecord(passenger) : null,
@@ -105,7 +103,7 @@ export function createRides(core: Core, people: Accounts, garage: Vehicles) {
       commission: amounts.commission,
       tva: amounts.tax,
       assurance: amounts.insurance,
-      vehicule: vehicle ? garage.vehicleRecord(vehicle) : null,
+      vehicule: vehicle ? vehicles.record(vehicle) : null,
       prixPromo: amounts.paid,
       reduction: amounts.reduction,
       prixConducteur: amounts.driver,
@@ -185,24 +183,24 @@ export function createRides(core: Core, people: Accounts, garage: Vehicles) {
   const ridesOf = (driver: Account) => [...rides.values()].filter(ride => ride.driver === driver.id);
 
   return {
-    rides,
-    ride,
-    currentRide,
-    drivenRide,
+    all: rides,
+    get: ride,
+    current: currentRide,
+    own: drivenRide,
     bill,
     quote,
-    addRide,
-    rideRecord,
+    add: addRide,
+    record: rideRecord,
     billRecord,
     positionRecord,
     cancellationsToday: (driver: Account) =>
       ridesOf(driver).filter(ride => ride.cancelledBy === 'driver' && dayOf(ride.cancelledAt!) === dayOf(now())).length,
     /** Taken, but for later. */
-    plannedRides: (driver: Account) =>
+    planned: (driver: Account) =>
       ridesOf(driver)
         .filter(ride => ride.status === 'ACCEPTEE' && ride.plannedFor && !ride.setOff)
         .sort((a, b) => a.plannedFor! - b.plannedFor!),
-    ridesOnDay: (driver: Account, day: string) =>
+    onDay: (driver: Account, day: string) =>
       ridesOf(driver)
         .filter(
           ride =>

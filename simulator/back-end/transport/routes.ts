@@ -13,43 +13,46 @@ const childStep =
     return done;
   };
 
-export const transportRoutes: Routes = {
+export const schoolRoutes: Routes = {
   'GET /kidway/child-by-id': ({ world, value }) =>
-    world.childRecord(world.children.get(Number(value('id'))) ?? refuse(404, 'Cet enfant n’existe pas.')),
+    world.school.childRecord(world.school.children.get(Number(value('id'))) ?? refuse(404, 'Cet enfant n’existe pas.')),
   'GET /kidway/dayly-trip': ({ world, user, value }) =>
-    world.schoolTripsOnDay(user, value('date')).map(world.schoolTripRecord),
-  'GET /kidway/one-trip': ({ world, user, value }) => world.schoolTripRecord(world.schoolTrip(user, value('tripId'))),
+    world.school.onDay(user, value('date')).map(world.school.record),
+  'GET /kidway/one-trip': ({ world, user, value }) => world.school.record(world.school.get(user, value('tripId'))),
   'GET /kidway/prochain-voyage': ({ world, user }) => {
-    const next = world.nextSchoolTrip(user);
-    return next ? world.schoolTripRecord(next) : {};
+    const next = world.school.next(user);
+    return next ? world.school.record(next) : {};
   },
   'PUT /kidway/demande-activation': ({ user }) => {
     if (user.kidway === 'NONE') user.kidway = 'ATTENTE';
     return done;
   },
   'PUT /kidway/start/trip': async ({ world, user, body }) => {
-    world.startSchoolTrip(user, (await body()).id);
+    world.school.start(user, (await body()).id);
     return done;
   },
   'PUT /kidway/marquer-point-de-rendevous': childStep('enfant_id', ({ world, user }, ...of) =>
-    world.meetChild(user, ...of),
+    world.school.meetChild(user, ...of),
   ),
   'PUT /kidway/marquer-enfant-a-bord': childStep('enfant_id', ({ world, user }, ...of) =>
-    world.boardChild(user, ...of),
+    world.school.boardChild(user, ...of),
   ),
   'PUT /kidway/marquer-enfant-a-destination': childStep('enfantId', ({ world, user }, ...of) =>
-    world.deliverChild(user, ...of),
+    world.school.deliverChild(user, ...of),
   ),
+};
 
+export const shuttleRoutes: Routes = {
   'GET /taximanuel/c/course-by-date': ({ world, user, value }) =>
-    world.shuttlesOnDay(user, value('date')).map(world.shuttleRecord),
+    world.shuttles.onDay(user, value('date')).map(world.shuttles.record),
   'GET /taximanuel/conducteur/ma-prochaine-course': ({ world, user }) => {
-    const next = world.nextShuttle(user);
-    return next ? world.shuttleRecord(next) : {};
+    const next = world.shuttles.next(user);
+    return next ? world.shuttles.record(next) : {};
   },
-  'GET /taximanuel/detail-course': ({ world, user, value }) => world.shuttleRecord(world.shuttle(user, value('id'))),
+  'GET /taximanuel/detail-course': ({ world, user, value }) =>
+    world.shuttles.record(world.shuttles.get(user, value('id'))),
   'PUT /taximanuel/conducteur/demarrer': async ({ world, user, body }) =>
-    world.shuttleRecord(world.startShuttle(user, (await body()).courseId)),
+    world.shuttles.record(world.shuttles.start(user, (await body()).courseId)),
   'PUT /taximanuel/conducteur/terminer': async ({ world, user, body }) =>
-    world.shuttleRecord(world.endShuttle(user, (await body()).courseId)),
+    world.shuttles.record(world.shuttles.end(user, (await body()).courseId)),
 };

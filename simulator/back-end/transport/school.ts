@@ -1,11 +1,10 @@
 // School transport: the children, the driver's trips and each child's way through them.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { dayOf, iso, isoOrNone, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
-import type { Files } from '../files/world';
+import type { JsonObject } from '../core';
 import { byRoad } from '../places';
 import type { Place } from '../places';
-import type { Wallets } from '../wallet/world';
+import type { World } from '../world';
 
 interface Child {
   id: number;
@@ -45,7 +44,7 @@ const driverPrice = (child: Child) => Math.round(priceOf(child) * SHARE);
 const point = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, lat, lng });
 const clock = (at: number) => new Date(at).toTimeString().slice(0, 5);
 
-export function createSchool(core: Core, files: Files, people: Accounts, wallets: Wallets) {
+export function createSchool({ core, files, accounts, wallet }: World) {
   const children = new Map<number, Child>();
   const schoolTrips = new Map<number, SchoolTrip>();
 
@@ -75,7 +74,7 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
     schoolLng: of.school.lng,
     addAt: iso(of.addedAt),
     codeProfil: of.picture,
-    profil_link: files.fileAddress(of.picture),
+    profil_link: files.address(of.picture),
     tarification: {
       id: of.id,
       distance: byRoad(of.home, of.school),
@@ -88,7 +87,7 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
     },
   });
   function schoolTripRecord(of: SchoolTrip): JsonObject {
-    const driver = people.userRecord(people.account(of.driver));
+    const driver = accounts.userRecord(accounts.get(of.driver));
     const total = of.steps.reduce((sum, { child }) => sum + priceOf(child), 0);
     const earned = of.steps.reduce((sum, { child }) => sum + driverPrice(child), 0);
     const steps = of.steps.map(({ child, waitingAt, boardedAt, arrivedAt }) => {
@@ -102,7 +101,7 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
         attenteAt: isoOrNone(waitingAt),
         startAt: isoOrNone(boardedAt),
         endAt: isoOrNone(arrivedAt),
-        photo: files.fileAddress(child.picture),
+        photo: files.address(child.picture),
         parent: child.parent,
       };
     });
@@ -120,7 +119,7 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
       conducteur: driver,
       trajet_partage: of.steps.length > 1,
       ...day,
-      parent: people.userRecord(people.account(of.steps[0]!.child.parent)),
+      parent: accounts.userRecord(accounts.get(of.steps[0]!.child.parent)),
       prix_total: total,
       prix_conducteur: earned,
       enfants: of.steps.map(({ child }) => {
@@ -163,22 +162,16 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
 
   return {
     children,
-    schoolTrips,
+    trips: schoolTrips,
     childRecord,
-    schoolTripRecord,
-    schoolTrip: trip,
+    record: schoolTripRecord,
+    get: trip,
     addChild: (given: Omit<Child, 'id' | 'addedAt'>): Child => {
       const child = { id: core.nextId(), addedAt: core.now(), ...given };
       children.set(child.id, child);
       return child;
     },
-    addSchoolTrip: (
-      driver: Account,
-      departure: number,
-      outbound: boolean,
-      of: Child[],
-      more: Partial<SchoolTrip> = {},
-    ) => {
+    add: (driver: Account, departure: number, outbound: boolean, of: Child[], more: Partial<SchoolTrip> = {}) => {
       const steps = of.map(child => ({ child }));
       const made: SchoolTrip = {
         id: core.nextId(),
@@ -192,11 +185,11 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
       schoolTrips.set(made.id, made);
       return made;
     },
-    schoolTripsOnDay: (driver: Account, day: string) =>
+    onDay: (driver: Account, day: string) =>
       [...schoolTrips.values()]
         .filter(of => of.driver === driver.id && dayOf(of.departure) === day)
         .sort((a, b) => a.departure - b.departure),
-    nextSchoolTrip: (driver: Account) =>
+    next: (driver: Account) =>
       [...schoolTrips.values()]
         .filter(
           of =>
@@ -204,7 +197,7 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
             (of.state === 'ENCOURS' || (of.state === 'ATTENTE' && of.departure > core.now())),
         )
         .sort((a, b) => a.departure - b.departure)[0],
-    startSchoolTrip: (driver: Account, id: unknown) => {
+    start: (driver: Account, id: unknown) => {
       const of = trip(driver, id);
       if (of.state === 'ATTENTE') Object.assign(of, { state: 'ENCOURS', startedAt: core.now() });
       else if (of.state !== 'ENCOURS') refuse(409, 'Ce trajet est terminé.');
@@ -224,7 +217,7 @@ export function createSchool(core: Core, files: Files, people: Accounts, wallets
         if (of.steps.some(({ arrivedAt }) => !arrivedAt)) return;
         Object.assign(of, { state: 'TERMINEE', endedAt: core.now() });
         const amount = of.steps.reduce((sum, { child }) => sum + driverPrice(child), 0);
-        wallets.book(driver, { amount, incoming: true, title: 'Transport scolaire', way: 'PORTEFEUILLE' });
+        wallet.book(driver, { amount, incoming: true, title: 'Transport scolaire', way: 'PORTEFEUILLE' });
       }),
   };
 }

@@ -1,13 +1,12 @@
 // Airport shuttle rides, which the platform's office gives to a driver.
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { dayOf, iso, isoOrNone, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
 import { billOf } from '../rides/fares';
-import type { Notices } from '../messages/world';
 import { byRoad } from '../places';
 import type { Place } from '../places';
 import type { VehicleClass } from '../accounts/vehicles';
-import type { Wallets } from '../wallet/world';
+import type { World } from '../world';
 
 interface Shuttle {
   id: number;
@@ -25,7 +24,7 @@ interface Shuttle {
   cancelledAt?: number;
 }
 
-export function createShuttles(core: Core, people: Accounts, wallets: Wallets, notices: Notices) {
+export function createShuttles({ core, messages, accounts, wallet }: World) {
   const shuttles = new Map<number, Shuttle>();
 
   const shuttle = (driver: Account, id: unknown): Shuttle => {
@@ -48,7 +47,7 @@ export function createShuttles(core: Core, people: Accounts, wallets: Wallets, n
 
   function shuttleRecord(of: Shuttle): JsonObject {
     const amounts = bill(of);
-    const passenger = people.account(of.passenger);
+    const passenger = accounts.get(of.passenger);
     const point = ({ nom, lat, lng }: Place) => ({ id: 0, nom, lat, lng });
     return {
       id: of.id,
@@ -65,8 +64,8 @@ export function createShuttles(core: Core, people: Accounts, wallets: Wallets, n
       commission: amounts.commission,
       assurance: amounts.insurance,
       reduction: 0,
-      passager: people.userRecord(passenger),
-      conducteur: people.userRecord(people.account(of.driver)),
+      passager: accounts.userRecord(passenger),
+      conducteur: accounts.userRecord(accounts.get(of.driver)),
       vehiculeId: null,
       dateHeureDepart: isoOrNone(of.startedAt),
       dateHeureArrivee: isoOrNone(of.endedAt),
@@ -84,11 +83,11 @@ export function createShuttles(core: Core, people: Accounts, wallets: Wallets, n
     [...shuttles.values()].filter(of => of.driver === driver.id).sort((a, b) => a.departure - b.departure);
 
   return {
-    shuttles,
-    shuttle,
-    shuttleRecord,
+    all: shuttles,
+    get: shuttle,
+    record: shuttleRecord,
     /** The office gives a driver a shuttle ride. */
-    assignShuttle: (
+    assign: (
       given: Pick<Shuttle, 'driver' | 'passenger' | 'from' | 'to' | 'departure'> & Partial<Shuttle>,
       quiet = false,
     ) => {
@@ -103,24 +102,24 @@ export function createShuttles(core: Core, people: Accounts, wallets: Wallets, n
       shuttles.set(made.id, made);
       const text = `Une navette vous est attribuée au départ de <b>${made.from.nom}</b>.`;
       if (!quiet)
-        notices.notify(made.driver, { kind: 'nouvelle_course_manuelle', text, data: { courseId: { id: made.id } } });
+        messages.notify(made.driver, { kind: 'nouvelle_course_manuelle', text, data: { courseId: { id: made.id } } });
       return made;
     },
-    nextShuttle: (driver: Account) =>
+    next: (driver: Account) =>
       shuttlesOf(driver).find(
         of => of.state === 'ENCOURS' || (of.state === 'ATTRIBUEE' && dayOf(of.departure) >= dayOf(core.now())),
       ),
-    shuttlesOnDay: (driver: Account, day: string) => shuttlesOf(driver).filter(of => dayOf(of.departure) === day),
-    startShuttle: (driver: Account, id: unknown): Shuttle => {
+    onDay: (driver: Account, day: string) => shuttlesOf(driver).filter(of => dayOf(of.departure) === day),
+    start: (driver: Account, id: unknown): Shuttle => {
       const of = shuttle(driver, id);
       if (of.state === 'ATTRIBUEE') return Object.assign(of, { state: 'ENCOURS', startedAt: core.now() });
       return of.state === 'ENCOURS' ? of : refuse(409, 'Cette course ne peut plus démarrer.');
     },
-    endShuttle: (driver: Account, id: unknown): Shuttle => {
+    end: (driver: Account, id: unknown): Shuttle => {
       const of = shuttle(driver, id);
       if (of.state === 'TERMINEE') return of;
       if (of.state !== 'ENCOURS') refuse(409, 'Cette course n’est pas en cours.');
-      wallets.book(driver, { amount: bill(of).driver, incoming: true, title: 'Navette aéroport', way: 'PORTEFEUILLE' });
+      wallet.book(driver, { amount: bill(of).driver, incoming: true, title: 'Navette aéroport', way: 'PORTEFEUILLE' });
       return Object.assign(of, { state: 'TERMINEE', endedAt: core.now() });
     },
   };

@@ -1,10 +1,10 @@
 // Shared trips that drivers publish, the bookings on them, and alerts for a route.
 import { inBenin } from '../../maps/land';
-import type { Account, Accounts } from '../accounts/world';
+import type { Account } from '../accounts/world';
 import { HOUR, iso, refuse } from '../core';
-import type { Core, Json, JsonObject } from '../core';
+import type { Json, JsonObject } from '../core';
 import type { Place } from '../places';
-import type { Vehicles } from '../accounts/vehicles';
+import type { World } from '../world';
 
 type BookingState = 'PASSIF' | 'ACCEPTE' | 'ACTIF' | 'REFUSE';
 interface Booking {
@@ -34,7 +34,7 @@ const SURETY = 500;
 export const placeRecord = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, latitude: lat, longitude: lng });
 const steps = (amount: number) => Math.round(amount / 25) * 25;
 
-export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
+export function createTrips({ core, accounts, vehicles }: World) {
   const trips = new Map<number, Trip>();
   const alerts: { id: number; owner: number; written: JsonObject }[] = [];
 
@@ -51,7 +51,7 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
   const ownTrips = (driver: Account) => [...trips.values()].filter(trip => trip.driver === driver.id);
 
   function driverRecord(of: Account, vehicle: JsonObject | null): JsonObject {
-    const user = people.userRecord(of);
+    const user = accounts.userRecord(of);
     const keys = ['id', 'active', 'userType', 'emailVerified', 'telephoneVerified', 'cniVerified', 'permisVerified'];
     keys.push(
       'pictureVerified',
@@ -67,7 +67,7 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
       ...told,
       username: of.identity.firstname,
       profile: user.profile!,
-      personne: people.personRecord(of),
+      personne: accounts.personRecord(of),
       vehicule: vehicle,
     };
   }
@@ -83,13 +83,13 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
     idClient: passenger,
   });
   function tripRecord(of: Trip): JsonObject {
-    const driver = people.account(of.driver);
-    const vehicle = garage.vehicles.get(Number(of.written.autoId)) ?? garage.drivenBy(driver);
+    const driver = accounts.get(of.driver);
+    const vehicle = vehicles.all.get(Number(of.written.autoId)) ?? vehicles.drivenBy(driver);
     return {
       ...of.written,
       id: of.id,
       idConducteur: of.driver,
-      conducteur: driverRecord(driver, vehicle ? garage.vehicleRecord(vehicle) : null),
+      conducteur: driverRecord(driver, vehicle ? vehicles.record(vehicle) : null),
       passagers: of.bookings.map(booking => bookingRecord(of, booking)),
       commission: COMMISSION,
       tva: TAX,
@@ -113,26 +113,26 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
   }
 
   return {
-    trips,
-    trip,
-    tripRecord,
-    publishTrip: (driver: Account, written: JsonObject): Trip => {
+    all: trips,
+    get: trip,
+    record: tripRecord,
+    publish: (driver: Account, written: JsonObject): Trip => {
       if (!written.lieuDepart || !written.lieuArrivee) refuse(400, 'Le départ et l’arrivée sont obligatoires.');
       const made: Trip = { id: core.nextId(), driver: driver.id, written, bookings: [], views: 0 };
       trips.set(made.id, made);
       return made;
     },
-    updateTrip: (driver: Account, { idTrajet, ...written }: JsonObject) => {
+    update: (driver: Account, { idTrajet, ...written }: JsonObject) => {
       const of = ownTrip(driver, idTrajet);
       // The editor leaves the kind of the trip empty: it stays what it was.
       const given = Object.entries(written).filter(([, value]) => value !== null);
       of.written = { ...of.written, ...Object.fromEntries(given) };
     },
-    cancelTrip: (driver: Account, id: unknown, reason: string) => {
+    cancel: (driver: Account, id: unknown, reason: string) => {
       ownTrip(driver, id).cancelled ??= { at: core.now(), reason };
     },
     /** Somebody books seats; on a trip without confirmation he travels at once. */
-    bookTrip: (id: number, passenger: number, seats = 1): Booking => {
+    book: (id: number, passenger: number, seats = 1): Booking => {
       const of = trip(id);
       const direct = of.written.modeReservation === 'AUTO';
       const made = { id: core.nextId(), passenger, seats, paid: direct, at: core.now() };
@@ -148,11 +148,11 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
       if (booking.state !== 'PASSIF' && booking.state !== state) refuse(409, 'Vous avez déjà répondu à cette demande.');
       booking.state = state;
     },
-    tripsOnDay: (user: Account, day: string) => listed(user, trip => departures(trip).some(at => at.startsWith(day))),
-    tripsToCome: (user: Account) =>
+    onDay: (user: Account, day: string) => listed(user, trip => departures(trip).some(at => at.startsWith(day))),
+    toCome: (user: Account) =>
       listed(user, trip => !trip.cancelled && departures(trip).some(at => Date.parse(at) > core.now())),
     /** Free means no other trip of the driver within an hour. */
-    slotFree: (driver: Account, slot: JsonObject) => {
+    isSlotFree: (driver: Account, slot: JsonObject) => {
       const wanted = [slot.dateHeureDepart, slot.dateHeureDepartRetour, slot.periode, slot.periodeRetour].flat();
       const times = wanted.filter(at => typeof at === 'string').map(Date.parse);
       const taken = ownTrips(driver)
@@ -161,7 +161,7 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
         .map(Date.parse);
       return !times.some(time => taken.some(other => Math.abs(time - other) < HOUR));
     },
-    tripPrice: (way: number, km: number): JsonObject => {
+    price: (way: number, km: number): JsonObject => {
       const prix = Math.max(200, steps(km * (way === 2 ? 18 : 25)));
       return {
         prix,
@@ -171,7 +171,7 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
         typeTrajetAssurance: km < 50 ? 'COURT' : 'LONG',
       };
     },
-    tripBill: (id: unknown, client: unknown): JsonObject => {
+    bill: (id: unknown, client: unknown): JsonObject => {
       const of = trip(id);
       const mine = of.bookings.find(booking => booking.passenger === client);
       const booking =
@@ -186,7 +186,7 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
         trajet: tripRecord(of),
       };
     },
-    tripSurety: (driver: Account, balance: number) => ({
+    surety: (driver: Account, balance: number) => ({
       wallet: balance >= SURETY,
       trajetFound: ownTrips(driver).some(trip => !trip.cancelled && Date.parse(departures(trip)[0]!) > core.now()),
     }),
@@ -195,7 +195,7 @@ export function createTrips(core: Core, people: Accounts, garage: Vehicles) {
     },
     addAlert: (owner: Account, written: JsonObject) =>
       void alerts.push({ id: core.nextId(), owner: owner.id, written }),
-    alertsOf: (owner: Account): JsonObject[] =>
+    alerts: (owner: Account): JsonObject[] =>
       alerts
         .filter(alert => alert.owner === owner.id)
         .map(({ id, written }) => ({ ...written, id, sieges: 1, alerteur: owner.id, etat: 'ACTIF' })),

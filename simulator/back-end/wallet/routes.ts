@@ -2,34 +2,34 @@
 import type { Routes } from '../router';
 import { refuse } from '../core';
 
-export const moneyRoutes: Routes = {
-  'GET /wallet-new': ({ world, user }) => world.walletRecord(user),
-  'GET /virements/bydate': ({ world, user, value }) => world.transfersOf(user, value('date')),
+export const walletRoutes: Routes = {
+  'GET /wallet-new': ({ world, user }) => world.wallet.record(user),
+  'GET /virements/bydate': ({ world, user, value }) => world.wallet.transfers(user, value('date')),
   'POST /wallet/demande-virement': async ({ world, user, body }) => {
-    world.withdraw(user, (await body()).montant);
+    world.wallet.withdraw(user, (await body()).montant);
     return { Done: true };
   },
   'POST /paiement/tmoney': async ({ world, user, body }) => {
-    const { id } = world.topUp(user, (await body()).montant, 'T-MONEY');
+    const { id } = world.wallet.topUp(user, (await body()).montant, 'T-MONEY');
     return { result: { id, status: 'SUCCESS' } };
   },
   'POST /wallet/credit/momo': async ({ world, user, body }) => {
-    world.topUp(user, (await body()).montant, 'MTN MOMO');
+    world.wallet.topUp(user, (await body()).montant, 'MTN MOMO');
     return { status: 200 };
   },
   'POST /wallet/credit/fedapay': async ({ world, user, body }) => {
-    const { id } = world.topUp(user, (await body()).montant, 'FEDAPAY', 'ATTENTE');
-    return { Done: true, url: `${world.core.address}/fedapay/${world.paymentKey(id)}` };
+    const { id } = world.wallet.topUp(user, (await body()).montant, 'FEDAPAY', 'ATTENTE');
+    return { Done: true, url: `${world.core.address}/fedapay/${world.wallet.paymentKey(id)}` };
   },
   'POST /wallet/credit/stripe': async ({ world, user, body }) => {
-    const { id, amount } = world.topUp(user, (await body()).montant, 'CARTE', 'ATTENTE');
-    const intent = { id: `pi_${id}`, client_secret: `pi_${id}_secret_${world.paymentKey(id)}`, amount };
+    const { id, amount } = world.wallet.topUp(user, (await body()).montant, 'CARTE', 'ATTENTE');
+    const intent = { id: `pi_${id}`, client_secret: `pi_${id}_secret_${world.wallet.paymentKey(id)}`, amount };
     return { result: { id, intent } };
   },
   'POST /wallet/credit/stripe-update': async ({ world, user, body }) => {
     const { idTransaction, statut, factureId } = await body();
     if (factureId !== `pi_${String(idTransaction)}`) refuse(400, 'Ce paiement est inconnu.');
-    world.settleTopUp(user, idTransaction, statut === 'PAYER' ? 'PAYER' : 'ERROR', String(factureId));
+    world.wallet.settleTopUp(user, idTransaction, statut === 'PAYER' ? 'PAYER' : 'ERROR', String(factureId));
     return { Done: true };
   },
   'GET /variable/stripe-config': () => ({
@@ -43,7 +43,7 @@ export const moneyRoutes: Routes = {
 /** The payment provider's own page, where nobody has a token. */
 export const paymentRoutes: Routes = {
   'GET /fedapay/{key}': ({ world, value }) => {
-    const payment = world.paymentOf(value('key'));
+    const payment = world.wallet.paymentOf(value('key'));
     if (value('payer') && payment.state === 'ATTENTE') payment.state = 'PAYER';
     const paid = payment.state === 'PAYER';
     const page = `<!doctype html><html lang="fr"><meta name="viewport" content="width=device-width"><title>Paiement</title>

@@ -2,7 +2,8 @@
 import { createHmac } from 'node:crypto';
 import type { Account } from '../accounts/world';
 import { dayOf, iso, refuse } from '../core';
-import type { Core, JsonObject } from '../core';
+import type { JsonObject } from '../core';
+import type { World } from '../world';
 
 type LineState = 'PAYER' | 'ATTENTE' | 'ERROR';
 export interface Line {
@@ -23,9 +24,7 @@ export interface Line {
   transfer?: boolean;
 }
 
-export type Wallets = ReturnType<typeof createWallets>;
-
-export function createWallets(core: Core) {
+export function createWallet({ core }: World) {
   const lines: Line[] = [];
   const minimums = new Map<number, number>();
 
@@ -57,7 +56,7 @@ export function createWallets(core: Core) {
   return {
     paymentKey,
     paymentOf: (key: string) => lines.find(line => paymentKey(line.id) === key) ?? refuse(404, 'Paiement introuvable.'),
-    walletLines: lines,
+    lines: lines,
     balance,
     minimum,
     setMinimum: (owner: number, amount: number) => void minimums.set(owner, amount),
@@ -84,7 +83,7 @@ export function createWallets(core: Core) {
         transfer: true,
       });
     },
-    walletRecord: (owner: Account): JsonObject => ({
+    record: (owner: Account): JsonObject => ({
       wallet: { id: owner.id + 200_000, solde: balance(owner) },
       transactions: linesOf(owner)
         .toSorted((a, b) => b.at - a.at || b.id - a.id)
@@ -107,7 +106,7 @@ export function createWallets(core: Core) {
         })),
       solde_minimum: minimum(owner),
     }),
-    transfersOf: (owner: Account, day: string): JsonObject => ({
+    transfers: (owner: Account, day: string): JsonObject => ({
       transaction: [],
       virementsTraites: linesOf(owner)
         .filter(line => line.transfer && dayOf(line.at) === day)

@@ -186,9 +186,9 @@ beforeEach(async () => {
 
 /** What the platform has received for a finished ride. */
 async function received(send: (ride: DemandeCourse) => Promise<void>, more = {}) {
-  const ride = [...at.world.rides.values()].find(({ status }) => status === 'TERMINEE')!;
+  const ride = [...at.world.rides.all.values()].find(({ status }) => status === 'TERMINEE')!;
   await send(rideOf({ id: ride.id, ...more }));
-  return ride.invoices.map(code => textsOf(at.world.openFile(code).bytes));
+  return ride.invoices.map(code => textsOf(at.world.files.open(code).bytes));
 }
 
 it('sends the invoice of an ended ride', async () => {

@@ -1,0 +1,4 @@
+import { fileRoutes } from './routes';
+import { createFiles } from './world';
+
+export const files = { world: createFiles, open: fileRoutes };

@@ -1,0 +1,32 @@
+// The other party in chats and calls, and the platform's notifications.
+import type { ForDriver, Whom } from '../whom';
+import type { World } from '../world';
+
+export function messageControls({ messages, conversation }: World, whom: Whom) {
+  return {
+    /** The driver's conversation with the other party, and their call. */
+    state({ driver }: ForDriver = {}) {
+      const reader = whom.driver(driver);
+      const other = whom.other(reader);
+      return {
+        other: whom.nameOf(other),
+        messages: conversation.messages(reader, other),
+        call: conversation.call(reader),
+      };
+    },
+    write({ driver, text }: ForDriver & { text: string }) {
+      const reader = whom.driver(driver);
+      conversation.write(reader, whom.other(reader), text);
+    },
+    ring({ driver }: ForDriver = {}) {
+      const called = whom.driver(driver);
+      return { channel: conversation.ring(called, whom.other(called)) };
+    },
+    answer: ({ driver }: ForDriver = {}) => conversation.answer(whom.driver(driver)),
+    hangUp: ({ driver }: ForDriver = {}) => conversation.hangUp(whom.driver(driver)),
+    /** Writes a notification document, and sends the push that names it. */
+    notify({ driver, ...notice }: ForDriver & Parameters<typeof messages.notify>[1]) {
+      return { id: messages.notify(whom.driver(driver).id, notice) };
+    },
+  };
+}

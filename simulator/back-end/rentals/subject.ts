@@ -1,0 +1,5 @@
+import { rentalRoutes } from './routes';
+import { seedRentals } from './seed';
+import { createRentals } from './world';
+
+export const rentals = { world: createRentals, routes: rentalRoutes, seed: seedRentals };

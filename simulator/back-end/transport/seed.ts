@@ -1,0 +1,63 @@
+// Two children whom the driver takes to school, and two airport rides.
+import type { Cast } from '../accounts/seed';
+import { DAY, HOUR, MINUTE, startOfDay } from '../core';
+import { PLACES } from '../places';
+import type { World } from '../world';
+
+export function seedSchool({ core, files, school }: World, { koffi, passengers }: Cast) {
+  const now = core.now();
+  const parent = passengers[7]!;
+  const children = ['Merveille', 'Elvis'].map((firstname, index) =>
+    school.addChild({
+      firstname,
+      lastname: parent.identity.lastname,
+      girl: index === 0,
+      birthday: `${2016 + index * 2}-09-0${index + 3}`,
+      allergies: index ? 'Aucune' : 'Arachides',
+      needs: 'Aucun',
+      home: PLACES[12]!,
+      school: PLACES[5]!,
+      parent: parent.id,
+      picture: files.drawn('face', 41 + index),
+    }),
+  );
+  for (let day = -12; day <= 3; day++) {
+    const morning = startOfDay(now) + day * DAY + 7 * HOUR;
+    if ([0, 6].includes(new Date(morning).getDay())) continue;
+    const over = morning < now;
+    const made = school.add(
+      koffi,
+      morning,
+      true,
+      children,
+      over ? { state: 'TERMINEE', startedAt: morning, endedAt: morning + 24 * MINUTE } : {},
+    );
+    if (!over) continue;
+    for (const steps of made.steps) {
+      Object.assign(steps, {
+        waitingAt: morning + 9 * MINUTE,
+        boardedAt: morning + 11 * MINUTE,
+        arrivedAt: morning + 24 * MINUTE,
+      });
+    }
+  }
+  // One that can be driven right away.
+  school.add(koffi, Math.ceil((now + 45 * MINUTE) / (5 * MINUTE)) * 5 * MINUTE, false, children);
+}
+
+export function seedShuttles({ core, shuttles }: World, { koffi, passengers }: Cast) {
+  const airport = PLACES[3]!;
+  const before = core.now() - 2 * DAY;
+  const past = {
+    state: 'TERMINEE',
+    createdAt: before - DAY,
+    startedAt: before,
+    endedAt: before + 20 * MINUTE,
+  } as const;
+  for (const ride of [
+    { from: PLACES[8]!, to: airport, passenger: passengers[8]!.id, departure: before, ...past },
+    { from: airport, to: PLACES[9]!, passenger: passengers[9]!.id, departure: core.now() + 3 * HOUR },
+  ]) {
+    shuttles.assign({ driver: koffi.id, ...ride }, true);
+  }
+}

@@ -1,0 +1,7 @@
+import { schoolRoutes, shuttleRoutes } from './routes';
+import { createSchool } from './school';
+import { seedSchool, seedShuttles } from './seed';
+import { createShuttles } from './shuttles';
+
+export const school = { world: createSchool, routes: schoolRoutes, seed: seedSchool };
+export const shuttles = { world: createShuttles, routes: shuttleRoutes, seed: seedShuttles };

@@ -1,0 +1,5 @@
+import { tripRoutes } from './routes';
+import { seedTrips } from './seed';
+import { createTrips } from './world';
+
+export const trips = { world: createTrips, routes: tripRoutes, seed: seedTrips };
