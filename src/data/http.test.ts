@@ -105,6 +105,23 @@ test.each([
   expect(error.status).toBeUndefined();
 });
 
+const page = (response: ServerResponse) =>
+  response.writeHead(200, { 'Content-Type': 'text/html' }).end('\n<!doctype html><title>Maintenance</title>');
+test.each<[string, () => Promise<unknown>, typeof answer]>([
+  ['to a tap is no yes', () => client.demarrerCourse({ courseId: 5 }), page],
+  ['to a question is no "none"', () => client.getCurrentCourse({ conducteur: 1 }), page],
+  [
+    'behind a redirection is none either',
+    () => client.demarrerCourse({ courseId: 5 }),
+    response => (seen.method === 'GET' ? json(200, '{}')(response) : response.writeHead(302, { Location: '/' }).end()),
+  ],
+])('a page in answer %s', async (_, call, reply) => {
+  answer = reply;
+  const error = await failure(call());
+  expect(error).toBeInstanceOf(HttpFailure);
+  expect(error).toMatchObject({ status: undefined, isLost: true });
+});
+
 test('a call that is given up says so, and a refusal that cannot be read keeps its status and quotes nothing', async () => {
   answer = () => {};
   const impatient = within(20, operations.checkIfOnline);

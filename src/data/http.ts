@@ -30,6 +30,11 @@ export class HttpFailure extends Error {
     return [401, 403, 498].includes(this.status ?? 0);
   }
 
+  /** Neither a yes nor a no: no reply came, or none from the platform itself while it starts anew. */
+  get isLost(): boolean {
+    return this.status === undefined || this.status >= 500;
+  }
+
   /** No reply came in the time that the call was given; another try may have better luck. */
   get isLate(): boolean {
     return this.status === undefined && (this.cause as Error | undefined)?.name === 'TimeoutError';
@@ -68,7 +73,10 @@ export function initHttpClient(token?: string, client: Http = http): Http {
 const decode = async (reply: Response): Promise<unknown> => {
   const text = await reply.text();
   if (!text.trim()) return undefined;
-  return /[/+]json\b/i.test(reply.headers.get('Content-Type') ?? '') ? JSON.parse(text) : text;
+  if (/[/+]json\b/i.test(reply.headers.get('Content-Type') ?? '')) return JSON.parse(text);
+  // A maintenance page, or the sign-in page of a network: the platform has not heard the call.
+  if (text.trimStart().startsWith('<')) throw new Error('A page in place of an answer');
+  return text;
 };
 
 /** Sends one operation. Every value in the path is percent-encoded. */
@@ -93,14 +101,22 @@ export async function request(
   const wasOffline = !connectivity.online();
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
     Object.assign(new HttpFailure(place, status, said, token, signal?.aborted ? signal.reason : cause), { wasOffline });
-  // A ride that is read again every second must never come out of the browser's cache.
-  const sent = { method: operation.method, headers, body, cache: 'no-store', signal } as const;
+  const sent = {
+    method: operation.method,
+    headers,
+    body,
+    // A ride that is read again every second must never come out of the browser's cache.
+    cache: 'no-store',
+    // The browser would follow with a GET, and what the driver has asked for would be forgotten.
+    redirect: operation.method === 'GET' ? 'follow' : 'error',
+    signal,
+  } as const;
   const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {
     throw failed(undefined, undefined, cause);
   });
   const decoded = await decode(reply).catch((cause: unknown) => {
     const status = reply.ok ? undefined : reply.status;
-    // The connection broke in the middle of the reply.
+    // The connection broke in the middle of the reply, or it is none of the platform's.
     if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
     // The body is not what its type says. Without the cause, which quotes it.
     throw status ? failed(status) : new TypeError(`${place}: the reply is not JSON`);

@@ -28,8 +28,7 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 /** The driver's own photos, which the profile and document screens show. */
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
 
-/** No reply came, or none from the platform itself while it starts anew: neither a yes nor a no. */
-const isLost = (error: unknown) => error instanceof HttpFailure && (error.status ?? 500) >= 500;
+const isLost = (error: unknown) => error instanceof HttpFailure && error.isLost;
 
 export class _HomePageState {
   /** The driver's ride in progress; without one the idle home screen is shown. */
