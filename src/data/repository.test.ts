@@ -228,3 +228,21 @@ test('an edited trip is sent with its lists of stops and passengers, empty when 
   const { body } = asked.mock.lastCall![0];
   expect(body).toMatchObject({ idTrajet: 3, listeEscales: [], passagers: [], escales: null });
 });
+
+test.each<Json>([{}, { id: null, statut: null }, { id: 6, statut: 'ENCOURS' }])(
+  'an answer without the ride that it is about, such as %j, is none',
+  async answer => {
+    const end = { courseId: 5, lieuArrive: {} };
+    const calls = {
+      'GET /one-course': () => repository.getDemandeCourse({ courseId: 5 }),
+      'PUT /terminer-course': () => repository.terminerCourser(5, false),
+      'PUT /finish-course/without-demande': () => repository.finishPickup(end),
+    };
+    for (const [path, call] of Object.entries(calls)) {
+      replies = { [path]: answer };
+      await expect(call()).rejects.toMatchObject({ isLost: true });
+      replies = { [path]: { id: 5 } };
+      expect((await call()).id).toBe(5);
+    }
+  },
+);

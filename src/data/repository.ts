@@ -1,9 +1,11 @@
 // The one way in which screens, holders and services reach the back end and what the phone keeps of the session.
 import type { Stamp } from '../lib/stamp';
+import type { DemandeCourse } from '../records/ride';
 import { Travel, TravelUpdateRequest } from '../records/trip';
 import type { MyTravels } from '../records/trip';
 import { markUserAsInternet } from './background';
 import { client } from './client';
+import { HttpFailure } from './http';
 import { intervals } from './store/intervals';
 import { remembered } from './store/remembered';
 import { getUser, renew } from './refresh';
@@ -16,6 +18,9 @@ const {
   getUserData,
   getPermisData,
   validateParrainCode,
+  getDemandeCourse,
+  createPickup,
+  finishPickup,
   demarrerCourse,
   demarrerCourseHorraire,
   terminerCourser,
@@ -44,6 +49,13 @@ const ofDriver =
     return id === undefined ? [] : ask({ id });
   };
 
+/** An answer without its ride is none: it would empty the ride on the driver's screen. */
+async function named(answer: Promise<DemandeCourse>, courseId?: number): Promise<DemandeCourse> {
+  const ride = await answer;
+  if (ride.id === undefined || ride.id !== (courseId ?? ride.id)) throw new HttpFailure('An answer without its ride');
+  return ride;
+}
+
 export const repository = {
   ...calls,
   ...remembered,
@@ -59,10 +71,13 @@ export const repository = {
   retrievePermis: () => renew(getPermisData, remembered.saveUserPermis),
   checkParrainCode: validateParrainCode,
 
+  getDemandeCourse: (ride: { courseId: number }) => named(getDemandeCourse(ride), ride.courseId),
+  createPickup: (form: Parameters<typeof createPickup>[0]) => named(createPickup(form)),
+  finishPickup: (end: Parameters<typeof finishPickup>[0]) => named(finishPickup(end), end.courseId),
   demarrerCourse: (courseId: number, hourly: boolean) =>
     hourly ? demarrerCourseHorraire({ courseId }) : demarrerCourse({ courseId }),
   terminerCourser: (courseId: number, hourly: boolean) =>
-    hourly ? terminerCourseHorraire({ courseId, onWallet: true }) : terminerCourser({ courseId, onWallet: true }),
+    named((hourly ? terminerCourseHorraire : terminerCourser)({ courseId, onWallet: true }), courseId),
   fetchCarbon: getCarbon,
   fetchGains: countGain,
 
