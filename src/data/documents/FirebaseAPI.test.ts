@@ -84,6 +84,25 @@ test('dates come as dates, however deep they lie', async () => {
   expect(await told).toEqual({ id: 'a', receiver: me, date, data: { stops: [{ at: date }] } });
 });
 
+test('a document that names another one spoils no list', async () => {
+  const { db, doc, setDoc } = await openDatabase();
+  await setDoc(doc(db, 'messages', 'odd'), { users: [me, other], trip: doc(db, 'trips', '3') });
+  expect(await FirebaseAPI.checkIfChatAlreadyExists(me, other)).toBe('odd');
+});
+
+test('a message is told at once, and again when it has reached the store', async () => {
+  const { db, doc, setDoc } = await openDatabase();
+  const pending: (true | undefined)[][] = [];
+  documents.add('messages/sent/chats', message(other, hoursAgo(1)));
+  FirebaseAPI.listenChat('sent').listen(messages => pending.push(messages.map(({ isPending }) => isPending)));
+  await vi.waitFor(() => expect(pending).toEqual([[undefined]]));
+  await disableNetwork(db);
+  void setDoc(doc(db, 'messages/sent/chats', 'new'), message(me));
+  await vi.waitFor(() => expect(pending.at(-1)).toEqual([undefined, true]));
+  await enableNetwork(db);
+  await vi.waitFor(() => expect(pending.at(-1)).toEqual([undefined, undefined]));
+});
+
 test('a document is missing only once the database has said so', async () => {
   const { db } = await openDatabase();
   const told = vi.fn();

@@ -74,7 +74,8 @@ export const liveQuery = <T>(query: Query<T>): Live<Found<T>[]> =>
       found => {
         // Nothing, and from the cache: the server has not answered yet.
         if (!answered && found.empty && found.metadata.fromCache) return;
-        if (answered && found.docChanges().length === 0) return;
+        // What was written here is told twice: at once, and when the store has it.
+        if (answered && found.docChanges({ includeMetadataChanges: true }).length === 0) return;
         answered = true;
         told(found.docs.map(read<T>));
       },

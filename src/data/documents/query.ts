@@ -14,7 +14,11 @@ export interface Query<T> {
   /** Only for the compiler: what a document holds. */
   holds?: T;
 }
-export type Found<T> = T & { readonly id: string };
+export type Found<T> = T & {
+  readonly id: string;
+  /** Written on this phone, and not known to the store yet. */
+  readonly isPending?: true;
+};
 
 interface Opener<D> {
   initializeApp(options: FirebaseOptions): FirebaseApp;
@@ -38,14 +42,21 @@ export function build({ db, ...sdk }: Builder, { collection, where = [], order, 
   );
 }
 
-/** The same values with dates for timestamps, however deep they lie. */
+/** The same values with dates for timestamps, however deep they lie; a reference or a place on earth stays what it is. */
 function plain(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value;
   if (Array.isArray(value)) return value.map(plain);
   if ('toDate' in value) return (value as Timestamp).toDate();
+  if (Object.getPrototypeOf(value) !== Object.prototype) return value;
   return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, plain(inner)]));
 }
-export const read = <T>(found: { id: string; data(): unknown }): Found<T> => ({
+interface Document {
+  id: string;
+  data(): unknown;
+  metadata?: { hasPendingWrites: boolean };
+}
+export const read = <T>(found: Document): Found<T> => ({
   ...(plain(found.data()) as T),
   id: found.id,
+  ...(found.metadata?.hasPendingWrites && { isPending: true }),
 });
