@@ -81,7 +81,8 @@ export const repository = {
   fetchCarbon: getCarbon,
   fetchGains: countGain,
 
-  publishTravel: (travel: Travel) => createTravel(Travel.toJson(travel)),
+  /** What has not been chosen goes out as empty. */
+  publishTravel: (travel: Partial<Travel>) => createTravel(Travel.toJson(travel)),
   updateTravel: (request: TravelUpdateRequest) =>
     updateTravel(TravelUpdateRequest.toJson({ listeEscales: [], passagers: [], ...request })),
   /** Never fails: the home screen's list stays empty then. */

@@ -43,6 +43,7 @@ test.each([
   ],
   [Reservation, {}, { estPayer: null, idCode: null }],
   [TransactionZentaxi, {}, { fedapayId: '', demandebyUser: false, bonus_ca: false, pourboir: false, isAuto: null }],
+  [Transaction, { montant: 1500.5, trajet: { prix: 99.5 } }, { montant: 1500.5, trajet: { prix: 99.5 } }],
   [TransactionZentaxiResponse, {}, { transaction: [], virementsTraites: [] }],
   [Parrainage, {}, { code: '', actif: false, totalGain: 0, notCourseList: [] }],
 ])('$name reads %j', (record, json, written) => {
@@ -50,8 +51,8 @@ test.each([
 });
 
 test.each([
-  [Transaction, { montant: 1500.5 }, 'Transaction.montant: expected a whole number'],
-  [Transaction, { trajet: { prix: '5' } }, 'Transaction.trajet.prix: expected a whole number'],
+  [Transaction, { id: 1.5 }, 'Transaction.id: expected a whole number'],
+  [Transaction, { trajet: { prix: '5' } }, 'Transaction.trajet.prix: expected a number'],
   [LieuDepart, { latitude: '6.37' }, 'LieuDepart.latitude: expected a number'],
   [StripeConfig, { id: 1.5 }, 'StripeConfig.id: expected a whole number'],
 ])('$name refuses %j', (record, json, message) => {

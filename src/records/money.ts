@@ -59,8 +59,8 @@ export const Trajet = record(
     lieuArrivee: nested(LieuDepart),
     nombrePlace: whole(),
     distance: mapped(any(), numberOf),
-    prix: whole(),
-    prixPublie: whole(),
+    prix: real(),
+    prixPublie: real(),
     infosSup: text(),
     tailleBagageAutorise: text(),
     flexibilite: whole(),
@@ -88,7 +88,7 @@ export const Transaction = record(
   'Transaction',
   {
     id: whole(),
-    montant: whole(),
+    montant: real(),
     modePaiement: text(),
     statut: text(),
     dateHeure: text(),
@@ -135,7 +135,7 @@ export const TransactionRemboursement = record(
   'TransactionRemboursement',
   {
     id: whole(),
-    montant: whole(),
+    montant: real(),
     modePaiement: text(),
     statut: text(),
     dateVirement: text(),

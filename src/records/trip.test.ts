@@ -33,6 +33,7 @@ test('an edited trip is sent without what the back end alone decides', () => {
 
 test.each([
   [Travel, { nombrePlace: 3.7, vues: null }, { nombrePlace: 3, vues: 0, isVip: false, estHebdo: null, coord: [] }],
+  [Travel, { conducteur: { rating: 4.5 } }, { conducteur: { rating: 4.5 } }],
   [Travel, { listeEscales: [null, { nom: 'Bohicon' }] }, { listeEscales: [null, { id: 0, nom: 'Bohicon' }] }],
   [Lieu, {}, { id: 0, latitude: null }],
   [Escale, {}, { inter: true, parent: 0 }],
@@ -53,7 +54,7 @@ test("a trip's driver is written without the person and vehicle that are missing
 
 test.each([
   [Travel, { flexibilite: '5' }, 'Travel.flexibilite: expected a whole number'],
-  [Travel, { conducteur: { rating: 4.5 } }, 'Travel.conducteur.rating: expected a whole number'],
+  [Travel, { conducteur: { id: 4.5 } }, 'Travel.conducteur.id: expected a whole number'],
   [Travel, { coord: [[6.3, 2.4]] }, 'Travel.coord[0]: expected an object'],
   [Travel, { periode: [1_714_600_000] }, 'Travel.periode[0]: expected a date-time'],
   [Passager, { estPayer: 'oui' }, 'Passager.estPayer: expected a truth value'],

@@ -62,7 +62,8 @@ export const Conducteur = partial(
       pictureVerified: flag(),
       autoMotoVerified: flag(),
       userValidated: flag(),
-      rating: whole(),
+      // An average.
+      rating: real(),
       userAvatarExt: text(),
       userAvatarCode: text(),
       userCniExt: text(),
@@ -81,8 +82,8 @@ export type Conducteur = Of<typeof Conducteur>;
 export const booking = {
   id: whole(),
   nbrPlaceReserve: whole(),
-  fraisVoyage: whole(),
-  fraisSocial: whole(),
+  fraisVoyage: real(),
+  fraisSocial: real(),
   idActionsociale: any(),
   statut: text(),
   dateReservation: text(),
