@@ -26,8 +26,8 @@ export interface Invoice {
 }
 
 export const fcfa = (amount: number): string => `${amount} fcfa`;
-/** An amount that may have decimals shows them, even when it has none. */
-export const realFcfa = (amount: number): string => `${realText(amount)} fcfa`;
+/** An amount that may have decimals shows them, even when it has none, but never what a sum leaves behind them. */
+export const realFcfa = (amount: number): string => `${realText(Math.round(amount * 100) / 100)} fcfa`;
 /** The day as it was written, whatever the phone's zone. */
 export const dateText = (date: Stamp): string =>
   date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });

@@ -53,6 +53,10 @@ it.each([
     { prixFinal: 2500, assurance: null, commission: null, tva: null },
     ['2500.0 fcfa', '0 fcfa', '0.0 fcfa', '2500.0 fcfa', '0.0 fcfa', '2500 fcfa'],
   ],
+  [
+    { prixFinal: 1000, assurance: 0, commission: 418.33, tva: 0.1 },
+    ['581.57 fcfa', '0 fcfa', '418.33 fcfa', '999.9 fcfa', '0.1 fcfa', '1000 fcfa'],
+  ],
   [{ prixFinal: 100, tva: 17.25 }, ['-217.25 fcfa', '200 fcfa', '100.0 fcfa', '82.75 fcfa', '17.25 fcfa', '100 fcfa']],
 ])('a ride and a street pickup with %j cost the same', (more, expected) => {
   expect(amounts(rideInvoice(userOf(), rideOf(more)))).toEqual(expected);
@@ -156,7 +160,7 @@ it('there is no invoice with a commission in fractions of a franc', () => {
 });
 
 it('prints the nearest letter for one that the fonts lack', () => {
-  expect(latin('Ɖɔnɛ́ Kʊ̀ǝtɩ à l’École\u202f: 5\xa0€ ŋ 你')).toBe('Done Kueti à l’École\xa0: 5\xa0€ n ?');
+  expect(latin('Ɖɔnɛ́ \u200fKʊ̀ǝtɩ à l’École\u202f: 5\xa0€ ŋ 你')).toBe('Done Kueti à l’École\xa0: 5\xa0€ n ?');
 });
 
 it('repeats heading and issuer on every page', () => {

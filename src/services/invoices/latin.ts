@@ -26,9 +26,9 @@ const near: Record<string, string> = {
 };
 const known = /[\x20-\x7e\xa0-\xff€‚„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›œžŸ]/;
 
-/** The nearest letter for each that is missing, and a question mark for what has none. */
+/** The nearest letter for each that is missing, and a question mark for what has none; marks that nobody sees are left out. */
 export const latin = (text: string): string =>
-  Array.from(text.normalize('NFC'), letter =>
+  Array.from(text.normalize('NFC').replace(/\p{Cf}/gu, ''), letter =>
     known.test(letter)
       ? letter
       : Array.from(letter.normalize('NFD').replace(/\p{M}/gu, ''), plain =>
