@@ -44,7 +44,7 @@ const VehicleClass = observer(({ kind = '' }: { kind: string | undefined }) => {
 
 interface SectionProps {
   title: string;
-  subtitle: string;
+  subtitle: ReactNode;
   /** Also shown while the section is closed. */
   footer?: ReactNode;
   children: ReactNode;
@@ -97,13 +97,20 @@ const Sums = ({ rows }: { rows: SumRow[] }) => (
   </dl>
 );
 
+/** Whatever marks a name carries, the arrow points to the arrival. */
+const Way = ({ from, to }: { from: string | undefined; to: string | undefined }) => (
+  <>
+    <bdi>{from}</bdi> {'->'} <bdi>{to}</bdi>
+  </>
+);
+
 function Figures({ facture, typeCourse }: { facture: FactureVtc; typeCourse: string }) {
   const { lieu_depart, lieu_arrive } = facture;
   const total: SumRow = ['Montant total', francs(facture.cout_total)];
   return (
     <div className={css.figures}>
       <VehicleClass kind={facture.type} />
-      <Section title="Départ - Arrivée" subtitle={`${lieu_depart?.nom ?? ''} -> ${lieu_arrive?.nom ?? ''}`}>
+      <Section title="Départ - Arrivée" subtitle={<Way from={lieu_depart?.nom} to={lieu_arrive?.nom} />}>
         <MapsFacture depart={lieu_depart} arrive={lieu_arrive} />
       </Section>
       <Section title="Détails de la course" subtitle="Les détails de la distance et de la durée">

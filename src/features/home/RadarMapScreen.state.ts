@@ -49,8 +49,8 @@ export class _RadarMapScreenState {
       const { latitude, longitude } = radar;
       return latitude === undefined || longitude === undefined ? [] : { radar, at: onEarth(latitude, longitude) };
     });
-    // A card rises above its place: drawn from north to south, none hides the place of another.
-    this.reports = reports.toSorted((a, b) => b.at.latitude - a.at.latitude);
+    // A card rises above its place: the dot of one further north must lie on it, and take its own taps.
+    this.reports = reports.toSorted((a, b) => a.at.latitude - b.at.latitude);
   }
 
   private async getCurrentLocation(): Promise<void> {

@@ -13,12 +13,16 @@ vi.spyOn(console, 'warn').mockReturnValue();
 const refused = (status?: number, message?: string) => () =>
   report.mockRejectedValueOnce(new HttpFailure('POST /report-radar', status, { message }));
 
-it.each<[string, () => unknown, string | undefined]>([
+it.each<[string, () => unknown, string]>([
   ['is taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.'],
   ['is known already', refused(409, 'Déjà signalé.'), 'Déjà signalé.'],
   ['fails', refused(500, 'Stack trace'), 'Une erreur est survenue. Veuillez réessayer.'],
   ['gets no answer', refused(), 'Une erreur est survenue. Veuillez réessayer.'],
-  ['has no position', () => phone.permit('position', 'denied'), undefined],
+  [
+    'has no position',
+    () => phone.permit('position', 'denied'),
+    "Votre position n'a pas été trouvée. Veuillez réessayer.",
+  ],
 ])('a report that %s', async (_, prepare, told) => {
   phone.moveTo({ latitude: 6.4, longitude: 2.4 });
   prepare();
@@ -28,5 +32,5 @@ it.each<[string, () => unknown, string | undefined]>([
   await phone.tick(0);
   expect([messages.current?.text, nav.top?.name]).toEqual([told, 'CountdownPage']);
   await phone.tick(5000);
-  expect(nav.top?.name).toBe(told ? 'HomePage' : 'CountdownPage');
+  expect(nav.top?.name).toBe('HomePage');
 });
