@@ -138,6 +138,21 @@ test.describe('a radar', () => {
   });
 });
 
+test('the dot of a radar stays free of the cards south of it', async ({ page, simulator }) => {
+  const { latitude, longitude } = allowed.geolocation;
+  const radar = { type: 'Radar', longitude };
+  // Some 60 px apart.
+  const north = { ...radar, id: 1, nom: 'Au nord', latitude: latitude + 0.009 };
+  await simulator.nextAnswer({ path: '/find_arround', body: [north, { ...radar, id: 2, nom: 'Au sud', latitude }] });
+  await signIn(page);
+  await button(page, 'RadarMapScreen').tap();
+  await page.locator('[data-map=loaded]').waitFor();
+  const marker = page.getByRole('button', { name: /^Au nord/ });
+  const { height } = (await marker.boundingBox())!;
+  await marker.tap({ position: { x: 16, y: height - 16 } });
+  await expect(page.getByRole('dialog')).toContainText('Au nord');
+});
+
 test('what is planned opens on the page of its service', async ({ page }) => {
   await signIn(page);
   await button(page, 'UpcomingTripsPage').tap();
