@@ -143,7 +143,10 @@ test('the dot of a radar stays free of the cards south of it', async ({ page, si
   const radar = { type: 'Radar', longitude };
   // Some 60 px apart.
   const north = { ...radar, id: 1, nom: 'Au nord', latitude: latitude + 0.009 };
-  await simulator.nextAnswer({ path: '/find_arround', body: [north, { ...radar, id: 2, nom: 'Au sud', latitude }] });
+  await simulator.network.nextAnswer({
+    path: '/find_arround',
+    body: [north, { ...radar, id: 2, nom: 'Au sud', latitude }],
+  });
   await signIn(page);
   await button(page, 'RadarMapScreen').tap();
   await page.locator('[data-map=loaded]').waitFor();
