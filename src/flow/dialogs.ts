@@ -2,6 +2,7 @@
 import { runInAction } from 'mobx';
 import type { Stamp } from '../lib/stamp';
 import { t } from '../lib/translation';
+import type { Entry } from './entry';
 import type { Page } from './page';
 
 interface Choice<T> {
@@ -14,6 +15,8 @@ interface Choice<T> {
 interface Shown {
   /** What the question is about, line by line. */
   rows?: readonly (readonly [what: string, value: string])[];
+  /** A checklist; any status but "rejected" and "pending" stands for what is done. */
+  items?: readonly { label: string; status: string }[];
   /** The address of a picture. */
   picture?: string;
 }
@@ -32,12 +35,17 @@ export interface DateQuestion extends Dates {
   kind: 'date';
   answer(date?: Stamp): void;
 }
+export interface ReasonQuestion extends Reason {
+  id: number;
+  kind: 'reason';
+  answer(text?: string): void;
+}
 interface Wait {
   id: number;
   kind: 'wait';
   message: string;
 }
-export type Dialog = Question | DateQuestion | Wait;
+export type Dialog = Question | DateQuestion | ReasonQuestion | Wait;
 
 let lastId = 0;
 
@@ -94,6 +102,22 @@ export const confirm = (
       { label: yes, value: true },
     ],
   });
+
+interface Reason {
+  title: string;
+  message?: string;
+  hint?: string;
+  yes: string;
+  /** Without it, only the back key and, where allowed, a tap outside lead back. */
+  no?: string;
+  outside?: boolean;
+  /** Says itself what is wrong with it; who keeps it shows the same words the next time. */
+  reason: Entry;
+}
+
+/** Asks for a reason in the driver's own words; undefined when they give none. */
+export const askReason = (page: Page, question: Reason) =>
+  answered<string>(page, answer => ({ ...question, id: ++lastId, kind: 'reason', answer }));
 
 interface Dates {
   /** Only the years of the first and the last date count. */

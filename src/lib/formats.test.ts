@@ -3,6 +3,7 @@ import {
   buildPriceCovoiturage,
   couperTexteAvecTailleMax,
   dateStringText,
+  departureText,
   differenceEnHeuresMinutesSecondes,
   encodeId,
   formatDuration,
@@ -23,6 +24,9 @@ test.each([
   [differenceEnHeuresMinutesSecondes(stamp('2025-03-04T23:59:59.900'), stamp('2025-03-06T01:00:00.800')), '25:00:00'],
   // One moment is written in UTC, the other as the phone's clock shows it.
   [differenceEnHeuresMinutesSecondes(stamp('2025-03-04T11:00:00Z'), stamp('2025-03-04T12:00:05')), '00:00:05'],
+  // The platform writes UTC; a driver who read that would come an hour early.
+  [departureText(true, stamp('2025-03-04T05:58:00Z')), 'Planifiée 04/03/2025 à 06:58'],
+  [departureText(true, stamp('2025-03-04T05:58:00')), 'Planifiée 04/03/2025 à 05:58'],
   [getPrice({ latitude: 0, longitude: 6 }, { latitude: 0, longitude: 6.1886 }), '500f'],
   [getPrice({ latitude: 0, longitude: 6 }, { latitude: 0, longitude: 6.1887 }), '1000f'],
   [buildPriceCovoiturage(7, 7, 900, 1000), '900 fcfa'],

@@ -28,8 +28,9 @@ export function dateStringText(date: Stamp): string {
   return date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }
 
-/** When a ride begins: "Départ immédiat" or "Planifiée Demain à 14:30". */
-export function departureText(isPlanned: boolean, at: Stamp | undefined): string {
+/** When a ride begins, by the phone's clock: "Départ immédiat" or "Planifiée Demain à 14:30". */
+export function departureText(isPlanned: boolean, chosen: Stamp | undefined): string {
+  const at = chosen?.toLocal();
   if (!at) return isPlanned ? t('Planifiée') : t('Départ immédiat');
   return `${isPlanned ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
 }

@@ -1,6 +1,7 @@
 // The driver's ride in progress. The app asks for it at once, so that the reply is there before the screen that shows it.
 import { repository } from '../data/repository';
 import { clock } from '../phone/clock';
+import type { DemandeCourse } from '../records/ride';
 import { session } from './session';
 
 type Reply = Awaited<ReturnType<typeof repository.getCurrentCourse>>;
@@ -35,4 +36,15 @@ export const currentRide = {
   /** The reply at once, where it has come already. */
   known: (): Ahead['known'] => (ahead?.known ? takeAhead()?.known : undefined),
   read: (): Promise<Reply> => takeAhead()?.reply ?? read(),
+
+  /** What the platform has said last, for a start that does not reach it. */
+  keep: (ride: Reply): Promise<void> => repository.saveCurrentRide(ride),
+  kept: (): Promise<Reply> => repository.fetchCurrentRide(),
+  /** A ride has changed: it is kept while it goes on. One planned for later becomes current only when the platform says so. */
+  async follow(ride: DemandeCourse): Promise<void> {
+    const isCurrent = (await repository.fetchCurrentRide())?.id === ride.id;
+    if (ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') {
+      if (isCurrent) await repository.saveCurrentRide(undefined);
+    } else if (isCurrent || !ride.planifier) await repository.saveCurrentRide(ride);
+  },
 };

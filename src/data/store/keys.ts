@@ -4,6 +4,7 @@ import type { Store } from '../../phone/store';
 import { AutoMoto, Permis, Preferences, User } from '../../records/account';
 import { RecordError } from '../../records/codec';
 import type { RecordType } from '../../records/codec';
+import { DemandeCourse } from '../../records/ride';
 
 interface Kept<T> {
   store: Store;
@@ -41,6 +42,18 @@ const json = <T>(record: RecordType<T>): Kept<T> => ({
   write: value => JSON.stringify(record.toJson(value)),
 });
 
+/** A ride that its driver has ended, and what is still to be done about it. */
+export interface EndedRide {
+  id: number;
+  /** The driver has seen its price. */
+  isShown?: boolean;
+  /** The platform has its invoice, or there can be none. */
+  isBilled?: boolean;
+}
+const endedRides = plain(
+  (kept): kept is EndedRide[] => Array.isArray(kept) && kept.every(ride => Number.isInteger(ride?.id)),
+);
+
 const DatabaseConstants = {
   // The session
   user: json(User),
@@ -61,6 +74,10 @@ const DatabaseConstants = {
   // Places searched for carpool trips, each the JSON text of a `Lieu`
   memory_search_result: texts,
   memory_search_result_arriver: texts,
+
+  // Rides, for a start that finds no network, or after one that was cut short
+  current_ride: json(DemandeCourse),
+  ended_rides: endedRides,
 
   // Ride offers and positions, shared with the background
   playAudio: flag,

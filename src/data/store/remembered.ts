@@ -1,7 +1,8 @@
 // What the facade keeps on the phone: the session's records and flags, recent places, remembered sign-in values.
 import type { AutoMoto, Permis, Preferences, User } from '../../records/account';
-import { read, remove, write } from './keys';
-import type { Key } from './keys';
+import type { DemandeCourse } from '../../records/ride';
+import { change, read, remove, write } from './keys';
+import type { EndedRide, Key } from './keys';
 
 const sessionKeys = [
   'logged_in',
@@ -15,6 +16,8 @@ const sessionKeys = [
   'alert_fraud',
   'memory_search_result_arriver',
   'check_if_online',
+  'current_ride',
+  'ended_rides',
 ] satisfies Key[];
 const signInKeys = ['tel_driver', 'codeContry_driver', 'pwd_driver', 'keyEnc_driver'] satisfies Key[];
 
@@ -35,6 +38,11 @@ export const remembered = {
   saveUserPermis: (permis: Permis) => write('permis', permis),
   fetchUserPrefs: () => read('preferences'),
   saveUserPrefs: (preferences: Preferences) => write('preferences', preferences),
+  fetchCurrentRide: () => read('current_ride'),
+  saveCurrentRide: (ride: DemandeCourse | undefined) => (ride ? write('current_ride', ride) : remove('current_ride')),
+  getEndedRides: async () => (await read('ended_rides')) ?? [],
+  changeEndedRides: (next: (rides: EndedRide[]) => EndedRide[] | undefined) =>
+    change('ended_rides', (rides = []) => next(rides)),
   async fetchUserAndCarData() {
     return { city: (await read('user'))?.adresse, vehicule: (await read('auto'))?.id };
   },

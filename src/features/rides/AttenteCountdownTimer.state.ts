@@ -13,8 +13,8 @@ export class _AttenteCountdownTimerState {
 
   /** For a ride whose driver has announced the arrival. */
   constructor(page: Page, follower: RideFollower) {
-    const end = () => Stamp.parse(follower.ride.dateHeureDepart ?? cancelledAt(follower.ride) ?? '')?.instant;
-    const count = stopwatch(follower.ride.debutAttente!, follower.second, end());
+    const end = () => Stamp.parse(follower.record.dateHeureDepart ?? cancelledAt(follower.record) ?? '')?.instant;
+    const count = stopwatch(follower.record.debutAttente!, follower.second, end());
     this._elapsedTime = count(follower.second);
     makeAutoObservable(this, {}, { autoBind: true });
     const stop = reaction(
@@ -22,7 +22,7 @@ export class _AttenteCountdownTimerState {
       second => {
         // A phone that slept may find the ride started long ago.
         this.show(count(Math.min(second, end() ?? second)));
-        if (follower.ride.statut !== 'ACCEPTEE') stop();
+        if (follower.record.statut !== 'ACCEPTEE') stop();
         void waitingBubble.send({ elapsedTime: Math.trunc(this._elapsedTime / 1000) });
       },
       { signal: page.signal },

@@ -1,7 +1,6 @@
 // The street pickup in progress: kept in step with the platform, drawn as it is driven, paused and ended by its driver.
 import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
 import { confirm } from '../../flow/dialogs';
 import { followPosition } from '../../flow/follow-position';
@@ -11,6 +10,7 @@ import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
+import { Steps } from '../../flow/steps';
 import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { differenceEnHeuresMinutesSecondes } from '../../lib/formats';
@@ -22,7 +22,8 @@ import type { DemandeCourse } from '../../records/ride';
 import type { Lieu } from '../../records/trip';
 import { updatePositionIfDue } from '../../services/position-report';
 import { finishPickup } from './finish-pickup';
-import { RideFollower, isOver } from './ride-follower';
+import { createRideFollower, keepInMind } from './ride-follower';
+import type { RideFollower } from './ride-follower';
 
 /** In metres. Shorter moves are the trembling of a position at rest. */
 const STEP = 10;
@@ -38,27 +39,28 @@ const placeOf = ({ latitude = 0, longitude = 0 }: Lieu): Place => ({ latitude, l
 
 export class _ClickCollectState {
   readonly follower: RideFollower;
+  readonly steps: Steps<DemandeCourse>;
   readonly camera: Camera;
   depart: Place;
   /** The way driven since the screen has opened, and as far as the map shows it. */
   readonly tracePoints: Place[] = [];
   traceLine: readonly Place[] = [];
   currentFix: Fix | undefined;
-  /** From the platform's yes until the ride has been read again: the buttons still show what is already done. */
-  isBusy = false;
   #middle: Place | undefined;
   readonly #page: Page<'ClickCollect'>;
 
   constructor(page: Page<'ClickCollect'>) {
     const { course, depart } = page.needs;
     this.#page = page;
-    this.follower = new RideFollower(page, course);
+    this.follower = createRideFollower(page, course);
+    this.steps = new Steps(page, this.follower, ({ statut }) => statut);
     this.depart = placeOf(depart);
     this.camera = new Camera({ centre: this.depart, zoom: CLOSE });
     makeAutoObservable(
       this,
       {
         follower: false,
+        steps: false,
         camera: false,
         depart: observableRef,
         tracePoints: false,
@@ -69,20 +71,21 @@ export class _ClickCollectState {
     );
     page.onBack = this.back;
     this.frame();
-    this.follower.follow({ tick() {}, end: this.end });
+    this.follower.follow({ end: this.end });
     // The opener told where the phone was; the platform knows the place.
     when(() => this.follower.isRead, this.reloadMarkers, { signal: page.signal });
+    keepInMind(page, this.follower);
     followPosition(page, this.track);
   }
 
   get ride(): DemandeCourse {
-    return this.follower.ride;
+    return this.follower.record;
   }
   get statut(): string {
     return this.ride.statut;
   }
   get isOver(): boolean {
-    return isOver(this.ride);
+    return this.follower.isOver;
   }
   get lieuDepart(): string {
     return this.ride.lieuDepart;
@@ -134,40 +137,38 @@ export class _ClickCollectState {
 
   pauseInit(): Promise<void> {
     const question = t('Voulez-vous vraiment activer la pause ?');
-    return this.change(question, repository.pickPauseInitiate, t('Course en pause.'));
+    return this.change(question, repository.pickPauseInitiate, 'PAUSE', t('Course en pause.'));
   }
   pauseEnd(): Promise<void> {
     const question = t('Voulez-vous vraiment terminer la pause ?');
-    return this.change(question, repository.pickEndPause, t('Pause terminée.'));
+    return this.change(question, repository.pickEndPause, 'ENCOURS', t('Pause terminée.'));
   }
   private async change(
     question: string,
     call: (ride: { courseId: number }) => Promise<void>,
+    next: string,
     done: string,
   ): Promise<void> {
     if (!(await this.confirm(question))) return;
-    const failed = atWork(saying(t('Une erreur est survenue')));
-    if (!(await act(this.#page, 'ride', () => call({ courseId: this.ride.id ?? 0 }), { failed }))) return;
-    void showMessage(done, 'success');
-    this.setBusy(true);
-    await this.follower.read();
-    this.setBusy(false);
+    await this.steps.take({
+      call: () => call({ courseId: this.ride.id ?? 0 }),
+      isDone: ({ statut }) => statut === next,
+      succeeded: () => showMessage(done, 'success'),
+      failed: atWork(saying(t('Une erreur est survenue'))),
+      closable: true,
+    });
   }
 
   /** Ends the ride where the driver stands. */
   async sendCurrentPosition(): Promise<void> {
     if (!(await this.confirm(t('Voulez-vous vraiment terminer la course ?')))) return;
-    const finished = await finishPickup(this.#page, this.ride);
-    if (finished) this.showDetails(finished);
+    await finishPickup(this.steps, this.ride, this.showDetails);
   }
 
   private async confirm(message: string): Promise<boolean> {
     const answer = await confirm(this.#page, { title: 'Information', message, outside: true });
     // The ride may have ended under the question.
     return answer === true && !this.isOver;
-  }
-  private setBusy(isBusy: boolean): void {
-    this.isBusy = isBusy;
   }
 
   /** The readings say that the ride is over; one more has all its figures, and is asked for until it comes. */

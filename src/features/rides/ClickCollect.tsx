@@ -10,6 +10,7 @@ import { Route } from '../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
+import { ConnectionStrip } from '../../ui/pages/NoConnection';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import css from './ClickCollect.module.css';
@@ -124,6 +125,7 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
   return (
     <main className={css.page}>
       <Map state={state} />
+      <ConnectionStrip />
       <Warning />
       <div className={css.over}>
         <PauseItineraire paused={state.statut === 'PAUSE'} onItineraire={state.openItineraire} />
@@ -145,7 +147,7 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
           </li>
         </ul>
       </RestingSheet>
-      <div className={bar.bar} role="group" aria-label={t('Course')} inert={state.isBusy}>
+      <div className={bar.bar} role="group" aria-label={t('Course')} inert={state.steps.isSettling}>
         <Actions state={state} />
       </div>
     </main>

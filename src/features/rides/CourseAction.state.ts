@@ -1,28 +1,37 @@
-// The driver's actions on a ride: one call at a time, and only the next reading of the ride changes the buttons.
+// The driver's actions on a ride: one step at a time, and only the ride itself changes the buttons.
 import { makeAutoObservable, when } from 'mobx';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
-import { confirm } from '../../flow/dialogs';
+import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { atWork, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { Steps } from '../../flow/steps';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
-import { sendRideInvoice } from '../../services/invoices/jobs';
+import { endedRides } from '../../services/ended-rides';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
 import { isOver } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
+const isUnderWay = ({ statut }: DemandeCourse) => ['ENCOURS', 'PROXIMITE', 'PAUSE', 'TERMINEE'].includes(statut);
+const isPaused = ({ statut }: DemandeCourse) => statut === 'PAUSE';
+/** It is cancelled, or the platform looks for another driver. */
+const isGivenUp = (ride: DemandeCourse) => ride.statut !== 'ACCEPTEE' && !isUnderWay(ride);
+
+interface RideStep<A> {
+  call: (courseId: number) => Promise<A>;
+  isDone: (ride: DemandeCourse) => boolean;
+  done: string | ((answer?: A) => void);
+  failed?: (error: unknown) => unknown;
+}
+
 export class _CourseActionState {
-  /** Why the driver cancels, while they are asked. */
-  reason: Entry | undefined;
-  /** From a tap until the ride has been read again: the buttons still show what is already done. */
-  isBusy = false;
+  readonly steps: Steps<DemandeCourse>;
   #hasAskedToFinish = false;
   /** The end of the ride has been told, and the screen gives way. */
   #isTold = false;
@@ -32,10 +41,20 @@ export class _CourseActionState {
     arrive: () => this.arriverPointDepart(),
     cancel: () => this.cancelRequestHandle(),
     start: () => this.demarrerCourse(),
-    pause: () => this.change(repository.addPauseRequest, t('Demande de pause confirmée.')),
-    acceptPause: () => this.answerPause(true, t('Demande de pause confirmée.')),
-    refusePause: () => this.answerPause(false, t('Demande de pause refusée.')),
-    endPause: () => this.change(repository.endPause, t('Pause terminée.')),
+    pause: () =>
+      this.take({
+        call: courseId => repository.addPauseRequest({ courseId }),
+        isDone: isPaused,
+        done: t('Demande de pause confirmée.'),
+      }),
+    acceptPause: () => this.answerPause(true),
+    refusePause: () => this.answerPause(false),
+    endPause: () =>
+      this.take({
+        call: courseId => repository.endPause({ courseId }),
+        isDone: ride => !isPaused(ride),
+        done: t('Pause terminée.'),
+      }),
     finish: () => this.terminerCourser(),
     invoice: () => nav.push('FactureDetails', { courseId: this.courseId, courseData: this.ride }),
   };
@@ -43,11 +62,12 @@ export class _CourseActionState {
   constructor(page: Page, follower: RideFollower) {
     this.#page = page;
     this.#follower = follower;
-    makeAutoObservable(this, {}, { autoBind: true });
+    this.steps = new Steps(page, follower, ride => buttonsOf(ride).join());
+    makeAutoObservable(this, { steps: false }, { autoBind: true });
   }
 
   private get ride(): DemandeCourse {
-    return this.#follower.ride;
+    return this.#follower.record;
   }
   private get courseId(): number {
     return this.ride.id ?? 0;
@@ -73,14 +93,17 @@ export class _CourseActionState {
   }
 
   run(button: RideButton): void {
-    if (!this.isBusy) void this.#actions[button]();
+    if (!this.steps.isBusy) void this.#actions[button]();
   }
 
   private async arriverPointDepart(): Promise<void> {
-    const arrive = () => repository.arriverPointDepart({ courseId: this.courseId });
-    if (!(await this.send(arrive, saying(t('Une erreur est survenue.'), 409)))) return;
     const name = this.ride.passager?.firstname || t('Le passager');
-    void showMessage(t("{name} vient d'être notifié de votre arrivée", { name }), 'success');
+    await this.take({
+      call: courseId => repository.arriverPointDepart({ courseId }),
+      isDone: ({ debutAttente }) => debutAttente !== undefined,
+      done: t("{name} vient d'être notifié de votre arrivée", { name }),
+      failed: saying(t('Une erreur est survenue.'), 409),
+    });
   }
 
   private async demarrerCourse(): Promise<void> {
@@ -91,16 +114,20 @@ export class _CourseActionState {
       t('Confirmer'),
     );
     if (!isOnBoard) return;
-    const start = () => repository.demarrerCourse(this.courseId, this.isHourly);
-    const failed = saying(t('Une erreur est survenue. Veuillez réessayer.'), 409);
-    if (await this.send(start, failed)) void showMessage(t('Votre course vient de commencer'), 'success');
+    await this.take({
+      call: courseId => repository.demarrerCourse(courseId, this.isHourly),
+      isDone: isUnderWay,
+      done: t('Votre course vient de commencer'),
+      failed: saying(t('Une erreur est survenue. Veuillez réessayer.'), 409),
+    });
   }
 
-  private answerPause(accepted: boolean, done: string): Promise<void> {
-    return this.change(({ courseId }) => repository.actionOnPauseRequest({ courseId, accepted }), done);
-  }
-  private async change(call: (ride: { courseId: number }) => Promise<void>, done: string): Promise<void> {
-    if (await this.send(() => call({ courseId: this.courseId }))) void showMessage(done, 'success');
+  private answerPause(accepted: boolean): Promise<void> {
+    return this.take({
+      call: courseId => repository.actionOnPauseRequest({ courseId, accepted }),
+      isDone: accepted ? isPaused : ({ pauseRequested }) => !pauseRequested,
+      done: accepted ? t('Demande de pause confirmée.') : t('Demande de pause refusée.'),
+    });
   }
 
   private async terminerCourser(): Promise<void> {
@@ -112,32 +139,39 @@ export class _CourseActionState {
     );
     if (!isWanted) return;
     this.#hasAskedToFinish = true;
-    await this.send(async () => this.finished(await repository.terminerCourser(this.courseId, this.isHourly)));
+    void endedRides.remember(this.courseId);
+    await this.take({
+      call: courseId => repository.terminerCourser(courseId, this.isHourly),
+      isDone: ({ statut }) => statut === 'TERMINEE',
+      done: this.finished,
+    });
   }
   /** Also when the screen has closed meanwhile: the passenger's invoice is due. */
-  private finished(ride: DemandeCourse): void {
+  private finished(ride = this.ride): void {
     if (this.#isTold) return;
-    void sendRideInvoice(ride);
+    this.#follower.put(ride);
+    void endedRides.bill(ride);
     void this.leave(t('Course terminée'), 'success', () => {
       void nav.clearTo('DetailsCourses', { travelRequest: ride, back: true, home: true });
     });
   }
 
-  /** Asks for the reason first. */
-  cancelRequestHandle(): void {
-    this.reason = new Entry({ check: text => (text ? undefined : t('Veuillez renseigner le motif.')) });
-  }
-  keepRide(): void {
-    this.reason = undefined;
-  }
-  async CancelCourse(): Promise<void> {
-    const { reason, courseId } = this;
-    if (!reason?.test()) return;
-    this.keepRide();
+  async cancelRequestHandle(): Promise<void> {
+    const motifAnnulation = await askReason(this.#page, {
+      title: t("Motif de l'annulation"),
+      hint: t('Veuillez renseigner le motif ici'),
+      yes: t('Valider'),
+      no: t('Annuler'),
+      outside: true,
+      reason: new Entry({ check: text => (text ? undefined : t('Veuillez renseigner le motif.')) }),
+    });
     // The passenger may have been faster.
-    if (isOver(this.ride)) return;
-    const isDone = await this.send(() => repository.CancelCourse({ courseId, motifAnnulation: reason.text }));
-    if (isDone) this.cancelled(t("Votre course vient d'être annulée"));
+    if (motifAnnulation === undefined || isOver(this.ride)) return;
+    await this.take({
+      call: courseId => repository.CancelCourse({ courseId, motifAnnulation }),
+      isDone: isGivenUp,
+      done: () => this.cancelled(t("Votre course vient d'être annulée")),
+    });
   }
   private cancelled(text: string): void {
     void this.leave(text, 'error', () => goHome());
@@ -148,10 +182,10 @@ export class _CourseActionState {
     const tell = () => {
       if (this.isCancelled) this.cancelled(t("Cette course vient d'être annulée"));
       // Its reply was lost.
-      else if (this.#hasAskedToFinish) this.finished(this.ride);
+      else if (this.#hasAskedToFinish) this.finished();
       else void showMessage(t('Course terminée'), 'success');
     };
-    when(() => !this.isBusy, tell, { signal: this.#page.signal });
+    when(() => !this.steps.isBusy, tell, { signal: this.#page.signal });
   }
   /** Tells the end of the ride, once, and goes on from this screen only: what lies above it by then stays open. */
   private async leave(text: string, tone: 'success' | 'error', goOn: () => void): Promise<void> {
@@ -166,15 +200,13 @@ export class _CourseActionState {
     return (await confirm(this.#page, { title, message, yes, no })) === true && !isOver(this.ride);
   }
 
-  /** Carries out what a tap asks, and tells whether it has succeeded. */
-  private async send(call: () => Promise<unknown>, tell = saying(t('Une erreur est survenue.'))): Promise<boolean> {
-    this.setBusy(true);
-    const done = await act(this.#page, 'ride', call, { closable: false, failed: atWork(tell) });
-    if (done) void this.#follower.read().then(() => this.setBusy(false));
-    else this.setBusy(false);
-    return done !== undefined;
-  }
-  private setBusy(isBusy: boolean): void {
-    this.isBusy = isBusy;
+  /** `done` is what the driver is told then, or what happens. */
+  private take<A>({ call, isDone, done, failed = saying(t('Une erreur est survenue.')) }: RideStep<A>): Promise<void> {
+    return this.steps.take({
+      call: () => call(this.courseId),
+      isDone,
+      succeeded: answer => (typeof done === 'string' ? showMessage(done, 'success') : done(answer)),
+      failed: atWork(failed),
+    });
   }
 }

@@ -2,7 +2,6 @@
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
-import { CancelReason } from './CancelReason';
 import css from './CourseAction.module.css';
 import type { _CourseActionState } from './CourseAction.state';
 import type { RideButton } from './ride-buttons';
@@ -22,9 +21,9 @@ const labels = {
 const red: RideButton[] = ['cancel', 'pause', 'refusePause', 'endPause'];
 
 export const CourseAction = observer(({ state }: { state: _CourseActionState }) => {
-  const { buttons, isBusy, isCancelled, canReassign, reason } = state;
+  const { buttons, steps, isCancelled, canReassign } = state;
   return (
-    <div className={css.bar} role="group" aria-label={t('Course')} inert={isBusy}>
+    <div className={css.bar} role="group" aria-label={t('Course')} inert={steps.isSettling}>
       {isCancelled && <p>{t('Course annulée')}</p>}
       {!state.isKnown && <span className={css.turning} role="progressbar" aria-label={t('Chargement')} />}
       {buttons.map(button => (
@@ -37,7 +36,6 @@ export const CourseAction = observer(({ state }: { state: _CourseActionState }) 
           {button === 'cancel' && canReassign ? t('Réattribuer') : t(labels[button])}
         </Button>
       ))}
-      {reason && <CancelReason reason={reason} onCancel={state.keepRide} onConfirm={state.CancelCourse} />}
     </div>
   );
 });

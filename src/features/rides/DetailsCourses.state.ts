@@ -5,19 +5,21 @@ import { followPosition } from '../../flow/follow-position';
 import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { Way } from '../../flow/way';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { formatTime } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import type { Fix } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
+import { endedRides } from '../../services/ended-rides';
 import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
 import { updatePositionIfDue } from '../../services/position-report';
 import { session } from '../../services/session';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
-import { RideFollower, cancelledAt, isOver } from './ride-follower';
-import { RideRoute } from './RideRoute';
+import { cancelledAt, createRideFollower, endsOf, isOver, keepInMind } from './ride-follower';
+import type { RideFollower } from './ride-follower';
 
 /** The share of the page's height that the sheet takes at least. */
 export const SHEET = 0.53;
@@ -26,7 +28,7 @@ const instantOf = (text = '') => Stamp.parse(text)?.instant;
 export class _DetailsCoursesState {
   readonly follower: RideFollower;
   readonly action: _CourseActionState;
-  readonly route: RideRoute;
+  readonly way: Way;
   /** Up to when the ride has taken so far. */
   arriveHeure: number;
   currentFix: Fix | undefined;
@@ -36,14 +38,15 @@ export class _DetailsCoursesState {
 
   constructor(page: Page<'DetailsCourses'>) {
     this.page = page;
-    this.follower = new RideFollower(page, page.needs.travelRequest);
+    this.follower = createRideFollower(page, page.needs.travelRequest);
     this.action = new _CourseActionState(page, this.follower);
-    this.route = new RideRoute(page, this.travelRequest);
+    // The passenger may change where they go.
+    this.way = new Way(page, () => endsOf(this.travelRequest));
     const end = this.travelRequest.dateHeureArrivee ?? cancelledAt(this.travelRequest);
     this.arriveHeure = instantOf(end) ?? this.follower.second;
     makeAutoObservable(
       this,
-      { follower: false, action: false, route: false, currentFix: observableRef, page: false },
+      { follower: false, action: false, way: false, currentFix: observableRef, page: false },
       { autoBind: true },
     );
     page.onBack = this.back;
@@ -53,7 +56,7 @@ export class _DetailsCoursesState {
   }
 
   get travelRequest(): DemandeCourse {
-    return this.follower.ride;
+    return this.follower.record;
   }
   get isOver(): boolean {
     return isOver(this.travelRequest);
@@ -82,9 +85,11 @@ export class _DetailsCoursesState {
   private async start(): Promise<void> {
     if (this.isOver) {
       waitingBubble.hideOverlay();
+      void endedRides.shown(this.travelRequest.id);
       await this.follower.read();
       return;
     }
+    keepInMind(this.page, this.follower);
     followPosition(this.page, this.track);
     this.follower.follow({ tick: this.tick, end: this.end });
     await this.follower.read();
@@ -128,7 +133,7 @@ export class _DetailsCoursesState {
 
   /** Hands the way over to the phone's navigation: past the pickup point, as long as the ride goes on. */
   openItineraire(): void {
-    const { depart, arrivee } = this.route;
+    const { depart, arrivee } = this.way;
     const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;
     if (this.isOver) MapUtilsOne.openMap(...way);
     else if (this.currentFix) MapUtils.openMap(this.currentFix.latitude, this.currentFix.longitude, ...way);

@@ -19,7 +19,7 @@ import { _DetailsCoursesState } from './DetailsCourses.state';
 
 vi.mock('../../data/socket', () => ({ initSocket: () => undefined }));
 vi.mock('../../data/maps', () => ({ getWay: () => new Promise(() => {}) }));
-vi.mock('../../services/invoices/jobs', () => ({ sendRideInvoice: vi.fn() }));
+vi.mock('../../services/invoices/jobs', () => ({ sendRideInvoice: vi.fn(async () => true) }));
 
 const phone = simulatePhone();
 await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
@@ -109,20 +109,16 @@ test.each([
   const cancel = vi.spyOn(repository, 'CancelCourse').mockImplementation(async () => {
     there.statut = 'ANNULEE';
   });
+  state.action.run('cancel');
+  const [question] = nav.top!.dialogs;
+  if (question?.kind !== 'reason') expect.unreachable();
   if (isOwn) {
-    state.action.run('cancel');
-    void state.action.CancelCourse();
-    expect(state.action.reason?.fault).toBe('Veuillez renseigner le motif.');
-    state.action.reason!.type(' ');
-    void state.action.CancelCourse();
-  } else {
-    state.action.run('cancel');
-    state.action.reason!.type('Crevaison');
-    there.statut = 'ANNULEE';
-  }
+    expect([question.reason.test(), question.reason.fault]).toEqual([false, 'Veuillez renseigner le motif.']);
+    question.answer(' ');
+  } else there.statut = 'ANNULEE';
   await phone.tick(2500);
   // The driver's own word comes too late.
-  void state.action.CancelCourse();
+  question.answer('Crevaison');
   expect(cancel.mock.calls).toEqual(isOwn ? [[{ courseId: 12, motifAnnulation: ' ' }]] : []);
   void nav.push('Wallet');
   await phone.tick(5000);
@@ -174,7 +170,7 @@ test('a ride whose end has arrived, but not its reply, still ends with its invoi
   if (question?.kind === 'question') question.answer(true);
   await phone.tick(6000);
   expect(end).toHaveBeenCalledExactlyOnceWith(12, false);
-  expect(told).toEqual(['Une erreur est survenue.', 'Course terminée']);
+  expect(told).toEqual(['Course terminée']);
   expect(vi.mocked(sendRideInvoice).mock.calls).toMatchObject([[{ id: 12, statut: 'TERMINEE' }]]);
   expect(nav.pages.map(({ name, needs }) => [name, needs])).toMatchObject([
     ['DetailsCourses', { back: true, home: true, travelRequest: { statut: 'TERMINEE' } }],

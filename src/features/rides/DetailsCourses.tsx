@@ -7,6 +7,7 @@ import { Route } from '../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
+import { ConnectionStrip } from '../../ui/pages/NoConnection';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { CourseAction } from './CourseAction';
 import css from './DetailsCourses.module.css';
@@ -27,11 +28,11 @@ const Driver = observer(({ state: { currentFix, vehicleClass } }: Props) =>
 );
 
 const Map = observer(({ state }: Props) => {
-  const { camera, depart, arrivee, routePoints } = state.route;
-  const { lieuDepart, lieuArrive } = state.page.needs.travelRequest;
+  const { camera, depart, arrivee, points } = state.way;
+  const { lieuDepart, lieuArrive } = state.travelRequest;
   return (
     <RideMap camera={camera} height={0.66} sheet={SHEET + BUTTONS} banner={state.page.needs.back ? ARROW : 0}>
-      <Route points={routePoints} />
+      <Route points={points} />
       <PlaceLabel at={depart} placeName={lieuDepart} isDepart />
       <PlaceLabel at={arrivee} placeName={lieuArrive} isDepart={false} />
       <Driver state={state} />
@@ -45,6 +46,7 @@ export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
   return (
     <main className={css.page}>
       <Map state={state} />
+      <ConnectionStrip />
       {(page.needs.back || canLeave) && (
         <button type="button" className={css.back} aria-label={t('Retour')} onClick={state.leave}>
           <ArrowLeft aria-hidden />

@@ -5,13 +5,16 @@ import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { Steps } from '../../flow/steps';
+import { Way } from '../../flow/way';
 import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
-import { openPickupInvoice, sendPickupInvoice } from '../../services/invoices/jobs';
+import { endedRides } from '../../services/ended-rides';
+import { openPickupInvoice } from '../../services/invoices/jobs';
 import { MapUtilsOne } from '../../services/MapUtils';
 import { finishPickup } from './finish-pickup';
-import { RideFollower } from './ride-follower';
-import { RideRoute } from './RideRoute';
+import { createRideFollower, endsOf } from './ride-follower';
+import type { RideFollower } from './ride-follower';
 
 /** The way as it was driven; undefined when only the roads between its ends can show it. */
 function drivenWay({ travelRequest, fromHistory, polylines }: Needs<'PickupDetails'>): readonly Place[] | undefined {
@@ -23,30 +26,34 @@ function drivenWay({ travelRequest, fromHistory, polylines }: Needs<'PickupDetai
 }
 
 export class _PickupDetailsState {
-  readonly route: RideRoute;
+  readonly way: Way;
   readonly #follower: RideFollower;
+  readonly #steps: Steps<DemandeCourse>;
   readonly #page: Page<'PickupDetails'>;
 
   constructor(page: Page<'PickupDetails'>) {
     const { travelRequest } = page.needs;
     this.#page = page;
-    this.#follower = new RideFollower(page, travelRequest);
-    this.route = new RideRoute(page, travelRequest, drivenWay(page.needs));
-    makeAutoObservable(this, { route: false }, { autoBind: true });
+    this.#follower = createRideFollower(page, travelRequest);
+    this.#steps = new Steps(page, this.#follower, ({ statut }) => statut);
+    const ends = endsOf(travelRequest);
+    this.way = new Way(page, () => ends, drivenWay(page.needs));
+    makeAutoObservable(this, { way: false }, { autoBind: true });
     page.onBack = () => {
       leavePage(page);
       return true;
     };
-    void sendPickupInvoice(travelRequest);
+    if (travelRequest.statut === 'TERMINEE') void endedRides.shown(travelRequest.id);
+    void endedRides.bill(travelRequest);
     void this.#follower.read();
   }
 
   get travelRequest(): DemandeCourse {
-    return this.#follower.ride;
+    return this.#follower.record;
   }
 
   openItineraire(): void {
-    const { depart, arrivee } = this.route;
+    const { depart, arrivee } = this.way;
     MapUtilsOne.openMap(depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude);
   }
 
@@ -59,9 +66,10 @@ export class _PickupDetailsState {
     void nav.push('FactureDetails', { courseId: travelRequest.id ?? 0, courseData: travelRequest });
   }
 
-  async finish(): Promise<void> {
-    const travelRequest = await finishPickup(this.#page, this.travelRequest);
-    if (travelRequest) void nav.replace(this.#page, 'PickupDetails', { travelRequest, fromHistory: false });
+  finish(): Promise<void> {
+    return finishPickup(this.#steps, this.travelRequest, travelRequest => {
+      void nav.replace(this.#page, 'PickupDetails', { travelRequest, fromHistory: false });
+    });
   }
 
   goHome(): void {

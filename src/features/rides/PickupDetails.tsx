@@ -27,11 +27,11 @@ const BUTTON = 0.09;
 const ARROW = 0.07;
 
 const Map = observer(({ state, page }: Props & ScreenProps<'PickupDetails'>) => {
-  const { camera, depart, arrivee, routePoints } = state.route;
+  const { camera, depart, arrivee, points } = state.way;
   const { lieuDepart, lieuArrive, statut } = page.needs.travelRequest;
   return (
     <RideMap camera={camera} height={0.56} sheet={SHEET + BUTTON} banner={ARROW}>
-      <Route points={routePoints} />
+      <Route points={points} />
       <PlaceLabel at={depart} placeName={lieuDepart} isDepart />
       {statut === 'TERMINEE' && <PlaceLabel at={arrivee} placeName={lieuArrive} isDepart={false} />}
     </RideMap>

@@ -4,12 +4,11 @@ import { observer } from 'mobx-react-lite';
 import { departureText, formatTime } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { getMoyensLaunch } from '../../lib/vehicles';
-import type { DemandeCourse } from '../../records/ride';
+import { Person } from '../../ui/cards/Person';
 import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import { AttenteCountdownTimer } from './AttenteCountdownTimer';
 import type { _DetailsCoursesState } from './DetailsCourses.state';
 import paid from './PaidTime.module.css';
-import { Passenger } from './Passenger';
 import { PauseCounter } from './PauseCounter';
 import { priceOf } from './price';
 import css from './RideSheet.module.css';
@@ -36,10 +35,6 @@ const Waiting = observer(({ state: { follower, travelRequest } }: Props) => {
     </p>
   );
 });
-
-/** A planned ride keeps the hour as the platform writes it. */
-const departure = ({ planifier, heure_depart_choisie: chosen }: DemandeCourse) =>
-  departureText(planifier, planifier ? chosen : chosen?.toLocal());
 
 /** Alone, since it changes every second. */
 const Duration = observer(({ state }: Props) => state.duration);
@@ -71,7 +66,7 @@ const Way = observer(({ state }: Props) => {
         )}
         <p>
           <CalendarClock aria-hidden />
-          <span>{departure(ride)}</span>
+          <span>{departureText(ride.planifier, ride.heure_depart_choisie)}</span>
         </p>
       </div>
     </div>
@@ -103,6 +98,18 @@ const Money = observer(({ state }: Props) => {
   );
 });
 
+const Passenger = observer(({ state }: Props) => {
+  const { conducteur, passager, pour_autrui: isForSomebodyElse, indicatifTel, tel } = state.travelRequest;
+  if (!conducteur || !passager) return null;
+  return (
+    <Person
+      person={passager}
+      picture={passager.pictureVerified ? passager.profile : undefined}
+      phone={isForSomebodyElse ? { indicatifTel, tel } : passager}
+    />
+  );
+});
+
 export const RideSheet = observer(({ state }: Props) => (
   <div className={css.sheet}>
     <div>
@@ -111,6 +118,6 @@ export const RideSheet = observer(({ state }: Props) => (
     </div>
     <Way state={state} />
     <Money state={state} />
-    <Passenger ride={state.travelRequest} />
+    <Passenger state={state} />
   </div>
 ));

@@ -1,13 +1,13 @@
 // Ends a street pickup where the driver stands.
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { atWork, saying } from '../../flow/errors';
-import type { Page } from '../../flow/page';
+import type { Steps } from '../../flow/steps';
 import { t } from '../../lib/translation';
 import { permissions } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { Lieu } from '../../records/trip';
+import { endedRides } from '../../services/ended-rides';
 import { findPosition } from '../../services/exact-position';
 
 async function finish({ id = 0 }: DemandeCourse): Promise<DemandeCourse> {
@@ -23,8 +23,18 @@ function textOf(error: unknown): string {
     : t("Votre position n'a pas été trouvée. Veuillez réessayer.");
 }
 
-/** The finished ride; undefined when it goes on, and the driver has been told why. */
-export async function finishPickup(page: Page, ride: DemandeCourse): Promise<DemandeCourse | undefined> {
-  const failed = atWork(error => saying(textOf(error))(error));
-  return (await act(page, 'ride', () => finish(ride), { failed }))?.answer;
+/** Goes on with the finished ride; when it is not finished, the driver is told why. */
+export function finishPickup(
+  steps: Steps<DemandeCourse>,
+  ride: DemandeCourse,
+  finished: (ride: DemandeCourse) => void,
+): Promise<void> {
+  if (ride.id !== undefined) void endedRides.remember(ride.id);
+  return steps.take({
+    call: () => finish(ride),
+    isDone: ({ statut }) => statut === 'TERMINEE',
+    succeeded: (end = ride) => finished(end),
+    failed: atWork(error => saying(textOf(error))(error)),
+    closable: true,
+  });
 }

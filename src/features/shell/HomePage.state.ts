@@ -17,6 +17,7 @@ import { backKey } from '../../phone/back-key';
 import { clock } from '../../phone/clock';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
+import { endedRides } from '../../services/ended-rides';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { pictures } from '../../services/pictures';
 import { reportOpening, track } from '../../services/position-tracking';
@@ -33,6 +34,8 @@ const isLost = (error: unknown) => error instanceof HttpFailure && error.isLost;
 export class _HomePageState {
   /** The driver's ride in progress; without one the idle home screen is shown. */
   currentRide: DemandeCourse | undefined;
+  /** Whether that is the platform's word, or the best that can be had without it. */
+  isRideKnown = false;
   /** The body is drawn once the ride is known, or when that takes long. */
   isBodyDue = false;
   isMenuOpen = false;
@@ -42,14 +45,14 @@ export class _HomePageState {
 
   constructor(page: Page<'HomePage'>) {
     this.#page = page;
-    this.checks = new Checks(page);
+    this.checks = new Checks(page, () => this.isRideKnown && !this.currentRide);
     this.unread = new _MessageAndNotifState(page);
     makeAutoObservable(this, { currentRide: observableRef, checks: false, unread: false }, { autoBind: true });
     page.onBack = () => {
       void this.onWillPop();
       return true;
     };
-    after(page, 700, this.showBody);
+    after(page, 700, () => void this.showKept());
     const known = currentRide.known();
     if (known) this.takeRide(known.ride);
     else void this.fetchCoursEncours();
@@ -95,11 +98,18 @@ export class _HomePageState {
     try {
       this.takeRide(await currentRide.read());
     } catch (error) {
-      this.takeRide(undefined);
+      await this.showKept(true);
       this.refused(error);
+      // A ride on the screen reads itself.
+      if (!isLost(error) || this.currentRide) return;
       // A passenger may be waiting, and the day's figures are missing too.
-      if (isLost(error)) every(this.#page, 5000, this.startAnew, { covered: false });
+      every(this.#page, 5000, this.startAnew, { covered: false });
     }
+  }
+  /** The platform is slow or out of reach: a ride that the phone remembers is better than an idle home screen. */
+  private async showKept(isAllThereIs = false): Promise<void> {
+    const ride = await currentRide.kept();
+    if (!this.isRideKnown) this.showRide(ride, isAllThereIs);
   }
   /** Opens the shell anew once the back end can be reached, unless the driver is busy here. */
   private async startAnew(): Promise<void> {
@@ -119,11 +129,21 @@ export class _HomePageState {
     }
   }
   private takeRide(ride: DemandeCourse | undefined): void {
-    this.currentRide = ride?.id === undefined ? undefined : ride;
-    this.showBody();
+    this.showRide(ride, true);
+    void currentRide.keep(this.currentRide);
+    if (!this.currentRide) void this.showEnd();
   }
-  private showBody(): void {
+  private showRide(ride: DemandeCourse | undefined, isKnown: boolean): void {
+    this.isRideKnown = isKnown;
+    this.currentRide = ride?.id === undefined ? undefined : ride;
     this.isBodyDue = true;
+  }
+  /** Of a ride that ended while the app was closed: its driver has not seen the price. */
+  private async showEnd(): Promise<void> {
+    const travelRequest = await endedRides.findUnseen();
+    if (!travelRequest || !this.#page.open) return;
+    if (travelRequest.passager) void nav.push('DetailsCourses', { travelRequest, back: true, home: true });
+    else void nav.push('PickupDetails', { travelRequest, fromHistory: false });
   }
 
   private async getUser(): Promise<void> {

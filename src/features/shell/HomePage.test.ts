@@ -1,11 +1,14 @@
-// Tests which ride the home shell takes for the driver's own.
+// Tests which ride the home shell takes for the driver's own, and what it still knows of one after a start.
 import { afterEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
+import { endedRides } from '../../services/ended-rides';
+import { sendPickupInvoice, sendRideInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
 import { _HomePageState } from './HomePage.state';
 
@@ -13,7 +16,18 @@ const phone = simulatePhone();
 const read = vi.spyOn(repository, 'getCurrentCourse');
 const ride = DemandeCourse.fromJson({ id: 5, passager: {} });
 
+vi.mock('../../services/invoices/jobs', () => ({ sendRideInvoice: vi.fn(), sendPickupInvoice: vi.fn() }));
+vi.spyOn(console, 'warn').mockReturnValue();
+
 afterEach(() => session.end());
+
+/** The app as it starts: the shell alone. */
+async function open() {
+  void nav.restart('HomePage', { start: 'INSIDE' });
+  const shell = new _HomePageState(nav.top as Page<'HomePage'>);
+  await phone.tick(0);
+  return shell;
+}
 
 test('a ride accepted above the shell is found on the way back, not while its own screen is open', async () => {
   read.mockResolvedValue(undefined);
@@ -37,3 +51,51 @@ test('a ride accepted above the shell is found on the way back, not while its ow
   await phone.tick(0);
   expect(shell.body).toBe('DetailsCourses');
 });
+
+test('on a dead line the ride in progress is shown as the phone remembers it, at once on a slow one', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  read.mockResolvedValue(ride);
+  await open();
+
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours'));
+  expect((await open()).body).toBe('DetailsCourses');
+  read.mockReturnValue(new Promise(() => {}));
+  const slow = await open();
+  expect(slow.isBodyDue).toBe(false);
+  await phone.tick(700);
+  expect([slow.isBodyDue, slow.body]).toEqual([true, 'DetailsCourses']);
+
+  // The platform's word counts, now and from then on.
+  read.mockResolvedValue(undefined);
+  expect((await open()).body).toBe('HomeWithoutCourse');
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours'));
+  expect((await open()).body).toBe('HomeWithoutCourse');
+});
+
+test.each([
+  ['a ride', { passager: {} }, sendRideInvoice, 'DetailsCourses'],
+  ['a street pickup', {}, sendPickupInvoice, 'PickupDetails'],
+])(
+  'the end of %s that the app has missed is shown once, and its invoice sent until it has arrived',
+  async (...given) => {
+    const [, more, send, screen] = given;
+    vi.mocked(send).mockReset().mockResolvedValue(false);
+    await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+    await endedRides.remember(5);
+    read.mockResolvedValue(undefined);
+    const ended = DemandeCourse.fromJson({ id: 5, statut: 'TERMINEE', ...more });
+    vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(ended);
+    const screens = async () => {
+      await open();
+      await phone.tick(0);
+      return nav.pages.map(({ name }) => name);
+    };
+    expect(await screens()).toEqual(['HomePage', screen]);
+    // The screen itself tells when it shows the price.
+    await endedRides.shown(5);
+    vi.mocked(send).mockResolvedValue(true);
+    expect(await screens()).toEqual(['HomePage']);
+    expect(await screens()).toEqual(['HomePage']);
+    expect(send).toHaveBeenCalledTimes(2);
+  },
+);

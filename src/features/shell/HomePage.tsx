@@ -48,10 +48,13 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);
   useEffect(() => void state.start(), [state]);
   const { checks } = state;
+  const isDriving = state.currentRide !== undefined;
   // Without a network, what lies over the shell is hidden with it.
-  const { isConnected } = checkInternetProvider;
+  const isShown = isDriving || checkInternetProvider.isConnected;
+  // A passenger is waiting.
+  const canAsk = isShown && !isDriving;
   return (
-    <ConnectionGuard>
+    <ConnectionGuard stays={isDriving}>
       <div className={css.shell}>
         <header className={css.bar}>
           {userProvider.done && (
@@ -68,13 +71,13 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
           </div>
         )}
         {userProvider.done && (
-          <Drawer open={state.isMenuOpen && isConnected} onOpen={state.openMenu} onClose={state.closeMenu}>
+          <Drawer open={state.isMenuOpen && isShown} onOpen={state.openMenu} onClose={state.closeMenu}>
             <AppDrawer close={state.closeMenu} />
           </Drawer>
         )}
       </div>
-      {isConnected && checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
-      {isConnected && checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
+      {canAsk && checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
+      {canAsk && checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
     </ConnectionGuard>
   );
 });

@@ -28,9 +28,12 @@ export class Checks {
   /** The balance that the driver is reminded of, while the reminder is shown. */
   lowBalance: number | undefined;
   readonly #page: Page<'HomePage'>;
+  readonly #isIdle: () => boolean;
 
-  constructor(page: Page<'HomePage'>) {
+  /** Nothing is asked of a driver who has a ride, nor before that is known. */
+  constructor(page: Page<'HomePage'>, isIdle: () => boolean = () => true) {
     this.#page = page;
+    this.#isIdle = isIdle;
     makeAutoObservable(this, { codePrompt: observableRef }, { autoBind: true });
   }
 
@@ -45,9 +48,9 @@ export class Checks {
     // The gate leads to a shell of its own, which asks then.
     if (this.#page.open) await this.checkAccount();
   }
-  /** A ride offer may have opened above the shell: its seconds are running, and nothing may cover it. */
+  /** A ride offer may have opened above the shell: its seconds are running, and nothing may cover it, nor a ride. */
   private inFront(): Promise<void> {
-    return when(() => !this.#page.open || nav.isOnTop(this.#page));
+    return when(() => !this.#page.open || (nav.isOnTop(this.#page) && this.#isIdle()));
   }
 
   /** One thing after the other, as the shell was opened for it. */
@@ -67,7 +70,8 @@ export class Checks {
   }
 
   /** Lets the driver enter a referral code; settles when they have, or go on without one. */
-  private requestCode(): Promise<void> {
+  private async requestCode(): Promise<void> {
+    await this.inFront();
     return new Promise(done => {
       this.showCodePrompt(new CodePrompt(this.#page, () => (this.showCodePrompt(), done())));
     });
@@ -102,7 +106,8 @@ export class Checks {
 
   /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */
   private async CheckWallet(): Promise<void> {
-    if (this.#page.needs.reminded) return;
+    await this.inFront();
+    if (this.#page.needs.reminded || !this.#page.open) return;
     try {
       if ((await repository.haveAbonnementValide()).abonnement_actif) return;
       const { wallet, solde_minimum } = await repository.getUserWallet();

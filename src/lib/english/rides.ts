@@ -32,8 +32,6 @@ export const rides = {
   Itinéraire: 'Directions',
   'Coût client': 'Passenger pays',
   'Durée course': 'Ride time',
-  Chat: 'Chat',
-  'Appel direct': 'Phone call',
 
   // A street pickup
   'Ne pas éteindre le téléphone, ni la connexion internet pendant la course !':

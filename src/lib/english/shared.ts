@@ -54,6 +54,14 @@ export const shared = {
   Réclamations: 'Complaints',
   Signalement: 'Report',
 
+  // Other people
+  Chat: 'Chat',
+  'Appel direct': 'Phone call',
+  'Informations manquantes': 'Missing information',
+  "• Détails sur l'identité": '• Identity details',
+  "• Pièce d'identité": '• Identity document',
+  '• Choix des préférences': '• Travel preferences',
+
   // No network
   'Connexion internet non disponible...': 'No internet connection...',
   Réessayez: 'Try again',

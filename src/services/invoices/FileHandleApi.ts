@@ -1,4 +1,5 @@
 // Keeps documents among the app's files on the phone, and opens them with the phone's viewer.
+import { HttpFailure } from '../../data/http';
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { files } from '../../phone/files';
@@ -22,7 +23,9 @@ function invoiceName(): string {
 }
 
 export async function saveInvoice(invoice: Invoice): Promise<File> {
-  // Fetched only now: the PDF library is larger than any screen.
-  const { drawInvoice } = await import('./draw');
+  // Fetched only now: the PDF library is larger than any screen. On the road it may not come.
+  const { drawInvoice } = await import('./draw').catch(cause => {
+    throw new HttpFailure('What draws invoices', undefined, undefined, undefined, cause);
+  });
   return FileHandleApi.saveDocument(invoiceName(), drawInvoice(invoice));
 }

@@ -189,7 +189,7 @@ beforeEach(async () => {
 });
 
 /** What the platform has received for a finished ride. */
-async function received(send: (ride: DemandeCourse) => Promise<void>, more = {}) {
+async function received(send: (ride: DemandeCourse) => Promise<unknown>, more = {}) {
   const ride = [...at.world.rides.all.values()].find(({ status }) => status === 'TERMINEE')!;
   await send(rideOf({ id: ride.id, ...more }));
   return ride.invoices.map(code => textsOf(at.world.files.open(code).bytes));
@@ -203,10 +203,13 @@ it('sends the invoice of an ended ride', async () => {
   expect(await received(sendPickupInvoice, { passager: null })).toHaveLength(2);
 });
 
-it('lets the ride end in peace when there is no invoice or no network', async () => {
+it('lets the ride end in peace when there is no invoice or no network, and knows which of them can change', async () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
-  expect(await received(sendRideInvoice, { passager: { ...ayaba, email: null } })).toEqual([]);
+  const settled: boolean[] = [];
+  const send = async (ride: DemandeCourse) => settled.push(await sendRideInvoice(ride));
+  expect(await received(send, { passager: { ...ayaba, email: null } })).toEqual([]);
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
-  expect(await received(sendPickupInvoice)).toEqual([]);
+  expect(await received(send)).toEqual([]);
+  expect(settled).toEqual([true, false]);
   expect(warned.mock.calls.join()).not.toMatch(/0161|exemple/);
 });

@@ -1,21 +1,27 @@
 // What is done with the invoices of rides: built and sent when a ride has ended, and shown to the driver who asks.
+import { HttpFailure } from '../../data/http';
 import { client } from '../../data/repository';
 import type { DemandeCourse } from '../../records/ride';
 import { FileHandleApi } from './FileHandleApi';
 import { needed } from './invoice';
 import { PdfInvoiceApiClick, PdfInvoiceApiCourse } from './ride';
 
-/** The ride has ended all the same: nobody waits for its invoice, and nobody is told that it failed. */
-async function quietly(job: () => Promise<void>): Promise<void> {
+/**
+ * The ride has ended all the same: nobody waits for its invoice, and nobody is told that it failed. False when another try
+ * may have better luck; otherwise the platform has it, or there can be none.
+ */
+async function quietly(job: () => Promise<void>): Promise<boolean> {
   try {
     await job();
+    return true;
   } catch (error) {
     console.warn(`An invoice was not sent. ${String(error)}`);
+    return !(error instanceof HttpFailure && (error.isLost || error.asksForSignIn));
   }
 }
 
 /** For the ride that ending it has answered. */
-export const sendRideInvoice = (ride: DemandeCourse): Promise<void> =>
+export const sendRideInvoice = (ride: DemandeCourse): Promise<boolean> =>
   quietly(async () => {
     const invoice = await PdfInvoiceApiCourse.generate(needed(ride.passager, 'a passenger'), ride);
     const form = new FormData();
@@ -27,7 +33,7 @@ export const sendRideInvoice = (ride: DemandeCourse): Promise<void> =>
   });
 
 /** For a street pickup, each time its details are opened. */
-export const sendPickupInvoice = (ride: DemandeCourse): Promise<void> =>
+export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
   quietly(async () => {
     const form = new FormData();
     form.append('idCourse', String(ride.id));

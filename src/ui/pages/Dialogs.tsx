@@ -3,11 +3,13 @@ import { observer } from 'mobx-react-lite';
 import type { Dialog, Question } from '../../flow/dialogs';
 import type { Page } from '../../flow/page';
 import { Button } from '../fields/Button';
+import { InfoItem } from '../cards/InfoItem';
 import { Picture } from '../cards/Picture';
 import css from './Dialogs.module.css';
 import { later } from './later';
 import { useLeaving } from './useLeaving';
 import { ModernPanel } from './ModernDialog';
+import { ReasonPanel } from './ReasonPanel';
 
 const CustomDatePicker = later(async () => (await import('../fields/CustomDatePicker')).CustomDatePicker);
 
@@ -22,6 +24,9 @@ const Asked = ({ question }: { question: Question }) => (
     ))}
   >
     {question.picture && <Picture className={css.picture} address={question.picture} alt="" placeholder={null} />}
+    {question.items?.map(item => (
+      <InfoItem key={item.label} {...item} />
+    ))}
     {question.rows && (
       <dl className={css.rows}>
         {question.rows.map(([what, value]) => (
@@ -39,7 +44,7 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
   const { items, leaving } = useLeaving<Dialog>(page.dialogs.slice(), 300);
   return [...leaving, ...items].map(dialog => {
     const going = leaving.includes(dialog);
-    const outside = (dialog.kind === 'question' && dialog.outside) || (dialog.kind === 'date' && dialog.history);
+    const outside = dialog.kind === 'date' ? dialog.history : dialog.kind !== 'wait' && dialog.outside;
     if (dialog.kind === 'wait')
       return going ? null : (
         <div
@@ -64,9 +69,9 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
         inert={going}
         onClick={event => outside && event.target === event.currentTarget && dialog.answer()}
       >
-        {dialog.kind === 'question' ? (
-          <Asked question={dialog} />
-        ) : (
+        {dialog.kind === 'question' && <Asked question={dialog} />}
+        {dialog.kind === 'reason' && <ReasonPanel {...dialog} />}
+        {dialog.kind === 'date' && (
           <CustomDatePicker {...dialog} onConfirm={dialog.answer} onCancel={() => dialog.answer()} />
         )}
       </div>

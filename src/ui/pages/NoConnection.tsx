@@ -1,5 +1,5 @@
-// Stands in for a screen that is of no use without a network, and gives it back as it was.
-import { RefreshCw } from 'lucide-react';
+// Says that there is no network: in place of a screen that is of no use without one, or on a strip above any other.
+import { RefreshCw, WifiOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, type ReactNode } from 'react';
 import { showMessage } from '../../flow/messages';
@@ -34,16 +34,32 @@ export const NoConnection = observer(() => (
   </div>
 ));
 
+interface Guarded {
+  /** Whether the content is of use without a network, too. */
+  stays?: boolean;
+  children: ReactNode;
+}
+
 /** Hides its content while the phone has no network: what was typed, chosen and scrolled there is kept. */
-export const ConnectionGuard = observer(({ children }: { children: ReactNode }) => {
+export const ConnectionGuard = observer(({ stays = false, children }: Guarded) => {
   useEffect(() => checkInternetProvider.CheckUserConnectionLive(), []);
-  const { isConnected } = checkInternetProvider;
+  const isShown = stays || checkInternetProvider.isConnected;
   return (
     <div className={css.guard}>
-      <div className={css.content} inert={!isConnected}>
+      <div className={css.content} inert={!isShown}>
         {children}
       </div>
-      {!isConnected && <NoConnection />}
+      {!isShown && <NoConnection />}
     </div>
   );
 });
+
+/** Over the upper edge of a screen that goes on without a network; what stands there keeps clear of it by `--strip`. */
+export const ConnectionStrip = observer(() =>
+  checkInternetProvider.isConnected ? null : (
+    <p className={css.strip} role="status">
+      <WifiOff aria-hidden />
+      {t('Connexion internet non disponible...')}
+    </p>
+  ),
+);

@@ -1,0 +1,29 @@
+// Opens the driver's conversation with somebody else: theirs, or a new one.
+import { FirebaseAPI } from '../data/documents/FirebaseAPI';
+import { t } from '../lib/translation';
+import { session } from '../services/session';
+import { act } from './act';
+import { saying } from './errors';
+import { nav } from './navigator';
+import type { Page, Transition } from './page';
+
+async function find(person: number): Promise<string> {
+  const me = session.user?.id ?? 0;
+  const chat = (await FirebaseAPI.checkIfChatAlreadyExists(person, me)) || (await FirebaseAPI.createChat([person, me]));
+  if (!chat) throw new Error('There is no conversation');
+  return chat;
+}
+
+/** What is under way, by person: two searches at once would each make a conversation. */
+const searches = new Map<number, Promise<string>>();
+
+function findOnce(person: number): Promise<string> {
+  const search = searches.get(person) ?? find(person).finally(() => searches.delete(person));
+  searches.set(person, search);
+  return search;
+}
+
+export async function openConversation(page: Page, person: number, transition?: Transition): Promise<void> {
+  const found = await act(page, 'chat', () => findOnce(person), { failed: saying(t('Une erreur est survenue.')) });
+  if (found) void nav.push('InboxItem', { chat: found.answer, person }, transition);
+}

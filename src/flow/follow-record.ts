@@ -1,0 +1,92 @@
+// Follows a record for the page that shows it: reads it again and again, until it has come to its end.
+import { makeAutoObservable, observable, observableStruct } from 'mobx';
+import { nextSecond } from '../lib/ride-clocks';
+import { clock } from '../phone/clock';
+import type { Page } from './page';
+import { every } from './repeat';
+
+interface Rules<T> {
+  read(): Promise<T>;
+  /** From then on it stays as it is. */
+  isOver(record: T): boolean;
+}
+interface Work {
+  /** Each time before a record is read that was not over when it was last read. */
+  tick?(): void;
+  /** Once, one pace at most after the record was found to be over; from then on it is read no more. */
+  end?(): void;
+}
+
+export class RecordFollower<T extends object> {
+  /** As last read; what a reading leaves as it was does not count as changed, and is not drawn again. */
+  readonly record: T;
+  isRead = false;
+  /** The moment that clocks of the record show, in milliseconds since 1970: whole seconds apart. */
+  second = clock.now();
+  readonly #page: Page;
+  readonly #rules: Rules<T>;
+  /** Readings are numbered: on a slow network an older one may answer last. */
+  #asked = 0;
+  #taken = 0;
+  #underWay = 0;
+  #isLost = false;
+
+  constructor(page: Page, record: T, rules: Rules<T>) {
+    this.#page = page;
+    this.#rules = rules;
+    const fields = Object.fromEntries(Object.keys(record).map(field => [field, observableStruct]));
+    this.record = observable<object>({ ...record }, fields) as T;
+    makeAutoObservable(this, { record: false }, { autoBind: true });
+  }
+
+  get isOver(): boolean {
+    return this.#rules.isOver(this.record);
+  }
+
+  /** Begins to read, each second unless another pace is given. */
+  follow({ tick, end }: Work = {}, pace = 1000): void {
+    const stop = every(this.#page, pace, () => {
+      if (this.isOver) {
+        stop();
+        end?.();
+        return;
+      }
+      this.count();
+      tick?.();
+      // No more than one at a time, or a slow network would never get rid of them.
+      if (this.#underWay === 0) void this.read();
+    });
+  }
+
+  /** Reads the record now, and tells whether an answer has come. */
+  async read(): Promise<boolean> {
+    const number = ++this.#asked;
+    this.#underWay++;
+    try {
+      this.take(await this.#rules.read(), number);
+      this.#isLost = false;
+      return true;
+    } catch (error) {
+      if (!this.#isLost) console.warn(`A record stays as it was last read. ${String(error)}`);
+      this.#isLost = true;
+      return false;
+    } finally {
+      this.#underWay--;
+    }
+  }
+
+  /** The record as an action has just brought it: readings that left before it no longer count. */
+  put(record: T): void {
+    this.take(record, ++this.#asked);
+  }
+
+  private take(record: T, number: number): void {
+    if (!this.#page.open || number < this.#taken || (this.isOver && !this.#rules.isOver(record))) return;
+    this.#taken = number;
+    Object.assign(this.record, record);
+    this.isRead = true;
+  }
+  private count(): void {
+    this.second = nextSecond(this.second, clock.now());
+  }
+}

@@ -1,0 +1,45 @@
+// Whoever wants to write to others has told them who they are: what is missing of the driver's profile, and the way to it.
+import { repository } from '../data/repository';
+import { t } from '../lib/translation';
+import type { User } from '../records/account';
+import { session } from '../services/session';
+import { confirm } from './dialogs';
+import { nav } from './navigator';
+import type { Page } from './page';
+
+interface Asked {
+  message: string;
+  yes?: string;
+  no?: string;
+  /** Whether the platform must have verified the identity document, too. */
+  document?: boolean;
+}
+
+const isIdentityWhole = ({ latitude, longitude, ...user }: User) =>
+  [user.firstname, user.lastname, user.email, user.tel, user.birthday, user.profession, user.adresse].every(Boolean) &&
+  Boolean(latitude && longitude);
+
+/** What the driver has still to see to, in this order. */
+async function findMissing(needsDocument: boolean) {
+  const { user } = session;
+  const hasPreferences = (await repository.fetchUserPrefs()) !== undefined;
+  const hasDocument = Boolean(user?.userCniCode);
+  return [
+    (!user || !isIdentityWhole(user)) && { label: t("• Détails sur l'identité"), status: 'rejected' },
+    needsDocument &&
+      !(hasDocument && user?.cniVerified) && {
+        label: t("• Pièce d'identité"),
+        status: hasDocument ? 'pending' : 'rejected',
+      },
+    !hasPreferences && { label: t('• Choix des préférences'), status: 'rejected' },
+  ].filter(item => item !== false);
+}
+
+/** True when nothing is missing; otherwise the driver is told what, and led to their profile if they like. */
+export async function checkProfile(page: Page, { document = true, ...question }: Asked): Promise<boolean> {
+  const items = await findMissing(document);
+  if (items.length === 0) return true;
+  const title = t('Informations manquantes');
+  if (await confirm(page, { title, items, ...question })) void nav.push('ProfilPage');
+  return false;
+}

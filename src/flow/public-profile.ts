@@ -1,0 +1,14 @@
+// Opens the public profile of somebody else.
+import { repository } from '../data/repository';
+import { act } from './act';
+import { nav } from './navigator';
+import type { Page } from './page';
+
+/** `hideContact` leaves out the way to a conversation, where the driver comes from a screen that offers it. */
+export async function openProfile(page: Page, person: number, hideContact = false): Promise<void> {
+  const failed = (error: unknown) => console.warn(`A profile is not shown. ${String(error)}`);
+  const found = await act(page, 'profile', () => repository.getPersonDetails({ id: person }), { failed });
+  if (!found) return;
+  const { id, pictureVerified, profile, personne } = found.answer;
+  void nav.push('UserDetails', { conducteur: { id, pictureVerified, profile, personne }, hideContact });
+}

@@ -1,0 +1,54 @@
+// Rides that the driver has ended: the phone keeps each in mind until its price was seen and the platform has its invoice,
+// also when the app closes meanwhile.
+import { repository } from '../data/repository';
+import type { EndedRide } from '../data/store/keys';
+import type { DemandeCourse } from '../records/ride';
+import { sendPickupInvoice, sendRideInvoice } from './invoices/jobs';
+
+const isOpen = ({ isShown, isBilled }: EndedRide) => !isShown || !isBilled;
+
+async function change(id: number | undefined, news: Partial<EndedRide>): Promise<void> {
+  const next = (rides: EndedRide[]) => rides.map(ride => (ride.id === id ? { ...ride, ...news } : ride)).filter(isOpen);
+  await repository.changeEndedRides(rides => (rides.some(ride => ride.id === id) ? next(rides) : undefined));
+}
+
+/** Those whose invoice is on its way from here. */
+const sending = new Set<number | undefined>();
+
+export const endedRides = {
+  /** From the moment on in which the driver says that it is over. */
+  async remember(id: number): Promise<void> {
+    await repository.changeEndedRides(rides => [...rides.filter(ride => ride.id !== id), { id }]);
+  },
+  /** The driver sees its price. */
+  shown: (id: number | undefined): Promise<void> => change(id, { isShown: true }),
+
+  /** Nobody waits for the invoice. */
+  async bill(ride: DemandeCourse): Promise<void> {
+    const { id } = ride;
+    if (sending.has(id)) return;
+    sending.add(id);
+    const isSettled = await (ride.passager ? sendRideInvoice : sendPickupInvoice)(ride);
+    sending.delete(id);
+    if (isSettled) await change(id, { isBilled: true });
+  },
+
+  /** Sends the invoices that are still due, and gives a ride whose price was never seen. */
+  async findUnseen(): Promise<DemandeCourse | undefined> {
+    let unseen: DemandeCourse | undefined;
+    for (const { id, isShown, isBilled } of await repository.getEndedRides()) {
+      try {
+        const ride = await repository.getDemandeCourse({ courseId: id });
+        // The platform has never heard of the end, or the passenger was faster.
+        if (ride.statut !== 'TERMINEE') await change(id, { isShown: true, isBilled: true });
+        else {
+          if (!isShown) unseen = ride;
+          if (!isBilled) void this.bill(ride);
+        }
+      } catch (error) {
+        console.warn(`The end of a ride is still to be shown. ${String(error)}`);
+      }
+    }
+    return unseen;
+  },
+};
