@@ -140,13 +140,50 @@ test('a minute without network changes nothing but what it must', async ({ page,
   await pass(page, simulator, 60);
   await expect(page.getByText(/^00:01:\d\d$/)).toBeVisible();
   await finish(page);
-  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText('Connexion internet non disponible...');
   await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
   await simulator.rides.askPause();
   await context.setOffline(false);
   await expect(actions(page)).toHaveText(['Confirmer pause-stop', 'Refuser pause-stop']);
   await button(page, 'Confirmer pause-stop').tap();
   await expect(actions(page)).toHaveText(['Terminer pause-stop']);
+});
+
+test('a dropped line hides no ride, and a start without one still knows it', async ({ page, simulator, phone }) => {
+  await accept(page, simulator);
+  await page.reload();
+  const call = button(page, 'Appel direct');
+  await expect(call).toBeVisible();
+  await phone.setOnline(false);
+  await expect(page.getByRole('status')).toHaveText('Connexion internet non disponible...');
+  await expect(call).toBeVisible();
+  await phone.setOnline(true);
+  await expect(page.getByRole('status')).toHaveCount(0);
+
+  await page.route('**/api/**', route => route.abort());
+  await page.reload();
+  await expect(call).toBeVisible();
+  await page.unroute('**/api/**');
+  await button(page, 'Je suis là').tap();
+  await expect(button(page, 'Démarrer')).toBeVisible();
+});
+
+test('a ride that ends while the app closes still shows its price and sends its invoice', async ({
+  page,
+  simulator,
+}) => {
+  await accept(page, simulator);
+  await start(page);
+  await simulator.network.nextAnswer({ path: '/terminer-course', lost: true });
+  const sent = page.waitForRequest('**/terminer-course');
+  await finish(page);
+  await sent;
+  await page.reload();
+  const end = screen(page, 'DetailsCourses');
+  await expect(end.getByText(`${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
+  await expect.poll(() => calls(simulator)).toContain('/send-bill');
+  await end.getByRole('button', { name: 'Retour' }).tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test('a ride by the hour goes on past midnight', async ({ page, simulator }) => {
