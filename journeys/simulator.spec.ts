@@ -8,7 +8,7 @@ test('the app knows that it talks to the simulator', async ({ page }) => {
 });
 
 test('a chosen answer is given once, and the log tells neither query nor numbers', async ({ page, simulator }) => {
-  await page.goto('/simulator');
+  await page.goto('/simulator/log');
   const ask = (path: string) =>
     page.evaluate(
       path =>

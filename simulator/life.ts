@@ -42,7 +42,8 @@ export function createLife(world: World, whom: Whom, atStart: boolean) {
       const text = random.pick(GREETINGS);
       plan.push({ at: now + 4000, act: () => world.conversation.write(driver, passenger, text) });
     }
-    if (random.chance(0.1)) {
+    // The first one sees it through, for whoever tries all this for the first time.
+    if (plans.size > 0 && random.chance(0.1)) {
       plan.push({
         at: now + random.between(15, 60) * 1000,
         act: () => ride.status === 'ACCEPTEE' && !ride.waitingSince && world.driving.cancelByPassenger(ride.id),
@@ -55,7 +56,8 @@ export function createLife(world: World, whom: Whom, atStart: boolean) {
     const now = world.core.now();
     const ride = world.rides.current(driver.id);
     if (ride) {
-      next.delete(driver.id);
+      // Time to look at what the ride has brought.
+      next.set(driver.id, now + 45_000);
       if (!plans.has(ride.id)) plans.set(ride.id, plan(ride, driver));
       const steps = plans.get(ride.id)!;
       plans.set(
@@ -66,7 +68,7 @@ export function createLife(world: World, whom: Whom, atStart: boolean) {
       return;
     }
     if (whom.isAsked(driver)) return;
-    // A driver who has just gone online, or just finished, gets a moment to breathe.
+    // A driver who has just gone online gets a moment to breathe.
     if (!next.has(driver.id)) next.set(driver.id, now + random.between(6, 15) * 1000);
     if (now < next.get(driver.id)!) return;
     next.delete(driver.id);

@@ -32,6 +32,7 @@ export const rideState = (world: World, whom: Whom, ride: Ride) => {
 export function readState(world: World, whom: Whom, driver: Account) {
   const ride = whom.rideOf(driver);
   return {
+    signedIn: whom.signedIn() !== undefined,
     driver: {
       id: driver.id,
       name: whom.nameOf(driver),

@@ -3,7 +3,7 @@ import type { Account } from './accounts/world';
 import { PLACES, straight } from './places';
 import type { Place } from './places';
 import type { Ride } from './rides/ride';
-import { DEMO_ACCOUNTS } from './accounts/seed';
+import { DEMO_ACCOUNTS } from './accounts/demo';
 import { findPlaces } from '../maps/addresses';
 import type { World } from './world';
 
@@ -17,12 +17,15 @@ export function createWhom(world: World, lastToken: () => string) {
   const nameOf = (account: Account) => `${account.identity.firstname} ${account.identity.lastname}`;
 
   /** The one named by id, else whoever uses the app at the moment, else the demo driver. */
-  function driver(id?: number): Account {
-    if (id !== undefined) return world.accounts.get(id);
+  const driver = (id?: number): Account =>
+    id === undefined
+      ? (signedIn() ?? world.accounts.findByPhone('+229', DEMO_ACCOUNTS[0].phone)!)
+      : world.accounts.get(id);
+  function signedIn(): Account | undefined {
     try {
       return world.sessions.owner(lastToken());
     } catch {
-      return world.accounts.findByPhone('+229', DEMO_ACCOUNTS[0].phone)!;
+      return undefined;
     }
   }
 
@@ -52,7 +55,7 @@ export function createWhom(world: World, lastToken: () => string) {
     const known = PLACES.find(place => place.nom === name);
     if (known) return known;
     const [found] = findPlaces(name, 1);
-    if (!found) throw new Error(`« ${name} » est introuvable.`);
+    if (!found) throw new Error(`Lieu introuvable / No such place: ${name}`);
     return { nom: `${found.name}, ${found.town}`, lat: found.lat, lng: found.lng };
   };
   /** A known place whose distance from here lies between two limits, in kilometres. */
@@ -63,5 +66,5 @@ export function createWhom(world: World, lastToken: () => string) {
       : PLACES.toSorted((a, b) => straight(here, a) - straight(here, b))[1]!;
   }
 
-  return { nameOf, driver, rideOf, isAsked, freePassenger, other, place, placeAround };
+  return { nameOf, driver, signedIn, rideOf, isAsked, freePassenger, other, place, placeAround };
 }

@@ -1,5 +1,8 @@
-// The other party of chats and voice calls.
-import { action, el, region, row, tell } from './dom';
+// The other party of chats and voice calls, and the platform's notifications.
+import { action, choice, el, field, region, row, tell } from './dom';
+import { language, say } from './language';
+import { PLATFORM } from './part';
+import type { Part } from './part';
 import { simulator } from './simulator';
 
 type State = Awaited<ReturnType<typeof simulator.messages.state>>;
@@ -9,15 +12,16 @@ const messages = region<State['messages']>('messages', all =>
     ? all.map(({ text, fromDriver, at }) =>
         el(
           'p',
-          { data: { from: fromDriver ? 'driver' : 'other' }, title: new Date(at).toLocaleTimeString('fr-FR') },
+          { data: { from: fromDriver ? 'driver' : 'other' }, title: new Date(at).toLocaleTimeString(language) },
           text,
         ),
       )
-    : [el('p', { className: 'quiet' }, 'Rien n’a encore été écrit.')],
+    : [el('p', { className: 'quiet' }, say('Rien n’a encore été écrit.', 'Nothing has been written yet.'))],
 );
 
-const text = el('input', { placeholder: 'Votre message', ariaLabel: 'Votre message' });
-const form = el('form', { className: 'row' }, text, el('button', {}, 'Envoyer'));
+const YOURS = say('Votre message', 'Your message');
+const text = el('input', { placeholder: YOURS, ariaLabel: YOURS });
+const form = el('form', { className: 'row' }, text, el('button', {}, say('Envoyer', 'Send')));
 form.onsubmit = async event => {
   event.preventDefault();
   if (!text.value.trim()) return;
@@ -28,31 +32,32 @@ form.onsubmit = async event => {
 const name = el('h2');
 
 const voice = region<State['call']>('card', now => {
+  const ringing = say('Le téléphone du conducteur sonne', 'The driver’s phone is ringing');
+  const running = say('Appel en cours', 'Calling');
   const hangUp = (said: string) =>
-    action(said, () => simulator.messages.hangUp().then(() => 'Appel terminé'), 'second');
+    action(said, () => simulator.messages.hangUp().then(() => say('Appel terminé', 'The call is over')), 'second');
   if (!now) {
+    const call = say('Appeler le conducteur', 'Call the driver');
     return [
-      el('h2', {}, 'Appel'),
-      el('p', { className: 'quiet' }, 'Personne n’est en ligne.'),
-      row(
-        action('Appeler le conducteur', () => simulator.messages.ring().then(() => 'Le téléphone du conducteur sonne')),
-      ),
+      el('h2', {}, say('Appel', 'Call')),
+      el('p', { className: 'quiet' }, say('Personne n’est en ligne.', 'Nobody is on the line.')),
+      row(action(call, () => simulator.messages.ring().then(() => ringing))),
     ];
   }
-  if (now.accepted) return [el('h2', {}, 'Appel en cours'), row(hangUp('Raccrocher'))];
-  if (!now.fromDriver) return [el('h2', {}, 'Le téléphone du conducteur sonne'), row(hangUp('Abandonner'))];
+  if (now.accepted) return [el('h2', {}, running), row(hangUp(say('Raccrocher', 'Hang up')))];
+  if (!now.fromDriver) return [el('h2', {}, ringing), row(hangUp(say('Abandonner', 'Give up')))];
   return [
-    el('h2', {}, 'Le conducteur vous appelle'),
+    el('h2', {}, say('Le conducteur vous appelle', 'The driver is calling you')),
     row(
-      action('Répondre', () => simulator.messages.answer().then(() => 'Appel en cours')),
-      hangUp('Refuser'),
+      action(say('Répondre', 'Answer'), () => simulator.messages.answer().then(() => running)),
+      hangUp(say('Refuser', 'Refuse')),
     ),
   ];
 });
 
-export const otherPartyPanel = {
-  name: 'Messages et appels',
-  box: el('div', { className: 'columns' }, el('div', { className: 'card chat' }, name, messages.box, form), voice.box),
+export const otherParty: Part = {
+  tab: say('Messages et appels', 'Messages and calls'),
+  cards: [el('div', { className: 'card chat' }, name, messages.box, form), voice.box],
   async show() {
     const state = await simulator.messages.state();
     name.textContent = state.other;
@@ -62,4 +67,28 @@ export const otherPartyPanel = {
     if (isAtEnd) box.scrollTop = box.scrollHeight;
     voice.show(state.call);
   },
+};
+
+const kind = choice(
+  { information: 'Information', action_points: 'Points', radar_alert: say('Radar', 'Speed camera') },
+  'information',
+);
+const notice = el('input', { value: 'Bienvenue sur la route !' });
+async function notify() {
+  await simulator.messages.notify({ kind: kind.value(), text: notice.value });
+  return say('Notification envoyée', 'Notification sent');
+}
+
+export const notification: Part = {
+  tab: PLATFORM,
+  cards: [
+    el(
+      'div',
+      { className: 'card' },
+      el('h2', {}, 'Notification'),
+      kind.box,
+      field(say('Texte', 'Text'), notice),
+      row(action(say('Envoyer', 'Send'), notify)),
+    ),
+  ],
 };

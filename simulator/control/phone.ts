@@ -6,7 +6,8 @@ import { bearing, type Point } from '../maps/geometry';
 import type { Milestone } from '../maps/routing';
 import { action, choice, el, field, row } from './dom';
 import { simulator } from './simulator';
-import type { PageState } from './page';
+import { language, say } from './language';
+import type { PageState, Part } from './part';
 
 const channel = new BroadcastChannel('simulator-phone');
 const send = (message: SimulatorMessage) => channel.postMessage(message);
@@ -16,6 +17,7 @@ let heading = 0;
 let route: Milestone[] = [];
 let driven = 0;
 let goal = '';
+const STANDING = say('À l’arrêt', 'Standing still');
 
 const speed = el('input', { type: 'range', min: '10', max: '300', step: '10', value: '60' });
 const shownSpeed = el('output', {}, '60 km/h');
@@ -30,13 +32,14 @@ function move() {
   const ahead = route.findIndex(point => point.metres > driven);
   if (route.length && ahead <= 0) {
     at = route.at(-1)!;
-    stop('Arrivé');
+    stop(say('Arrivé', 'Arrived'));
   } else if (ahead > 0) {
     const [from, to] = [route[ahead - 1]!, route[ahead]!];
     const share = (driven - from.metres) / (to.metres - from.metres);
     at = { lat: from.lat + (to.lat - from.lat) * share, lng: from.lng + (to.lng - from.lng) * share };
     heading = bearing(from, to);
-    status.textContent = `En route : encore ${((route.at(-1)!.metres - driven) / 1000).toFixed(1).replace('.', ',')} km`;
+    const left = `${((route.at(-1)!.metres - driven) / 1000).toLocaleString(language, { maximumFractionDigits: 1 })} km`;
+    status.textContent = say(`En route : encore ${left}`, `On the way: ${left} left`);
   }
   send({
     position: { latitude: at.lat, longitude: at.lng, heading, speed: route.length ? metres : 0, accuracy: 5 },
@@ -50,13 +53,13 @@ function stop(text: string) {
 async function goTo(to: Point) {
   route = await simulator.route({ from: at, to });
   driven = 0;
-  if (!route.length) throw new Error('Aucune route n’y mène.');
+  if (!route.length) throw new Error(say('Aucune route n’y mène.', 'No road leads there.'));
 }
 
-const place = el('input', { placeholder: 'Lieu', list: 'places' });
+const place = el('input', { placeholder: say('Lieu', 'Place'), list: 'places' });
 async function goToPlace() {
   const found = (await simulator.places()).find(({ nom }) => nom === place.value);
-  if (!found) throw new Error('Choisissez un lieu de la liste.');
+  if (!found) throw new Error(say('Choisissez un lieu de la liste.', 'Choose a place of the list.'));
   follows.checked = false;
   await goTo(found);
 }
@@ -70,35 +73,39 @@ function follow({ ride }: PageState) {
   if (!follows.checked || now === goal) return;
   goal = now;
   if (ride && now) goTo(isOnWay ? ride.from : ride.to).catch((error: Error) => (status.textContent = error.message));
-  else if (route.length) stop('À l’arrêt');
+  else if (route.length) stop(STANDING);
 }
 
-const network = choice({ on: 'Connecté', off: 'Sans réseau' }, 'on', value => send({ online: value === 'on' }));
-const screen = choice({ on: 'En main', off: 'En poche' }, 'on', value => send({ visible: value === 'on' }));
+const network = choice({ on: say('Connecté', 'Connected'), off: say('Sans réseau', 'No network') }, 'on', value =>
+  send({ online: value === 'on' }),
+);
+const screen = choice({ on: say('En main', 'In the hand'), off: say('En poche', 'In the pocket') }, 'on', value => {
+  // From now on only notifications tell the driver something, and this browser shows them.
+  if (value === 'off') void Notification.requestPermission();
+  send({ visible: value === 'on' });
+});
 const permit = (allowed: Allowed) => async () => {
   for (const name of ['position', 'notifications', 'microphone'] as const) send({ permission: [name, allowed] });
-  return allowed === 'granted' ? 'Tout est autorisé' : 'Tout est refusé';
+  return allowed === 'granted' ? say('Tout est autorisé', 'All is allowed') : say('Tout est refusé', 'All is refused');
 };
 
-export const phonePanel = {
-  name: 'Téléphone',
-  box: el(
-    'div',
-    { className: 'columns' },
+export const phone: Part = {
+  tab: say('Téléphone', 'Phone'),
+  cards: [
     el(
       'div',
       { className: 'card' },
-      el('h2', {}, 'Déplacement'),
-      el('label', { className: 'switch' }, follows, 'Suivre la course'),
-      field('Vitesse', speed, shownSpeed),
-      field('Aller à', place),
+      el('h2', {}, say('Déplacement', 'On the road')),
+      el('label', { className: 'switch' }, follows, say('Suivre la course', 'Follow the ride')),
+      field(say('Vitesse', 'Speed'), speed, shownSpeed),
+      field(say('Aller à', 'Go to'), place),
       row(
-        action('Partir', goToPlace),
+        action(say('Partir', 'Go'), goToPlace),
         action(
-          'S’arrêter',
+          say('S’arrêter', 'Stop'),
           async () => {
             follows.checked = false;
-            stop('À l’arrêt');
+            stop(STANDING);
           },
           'second',
         ),
@@ -108,16 +115,16 @@ export const phonePanel = {
     el(
       'div',
       { className: 'card' },
-      el('h2', {}, 'Appareil'),
-      field('Réseau', network.box),
-      field('Écran', screen.box),
+      el('h2', {}, say('Appareil', 'Device')),
+      field(say('Réseau', 'Network'), network.box),
+      field(say('Écran', 'Screen'), screen.box),
       field(
         'Permissions',
-        action('Accorder', permit('granted'), 'second'),
-        action('Refuser', permit('denied'), 'second'),
+        action(say('Accorder', 'Allow'), permit('granted'), 'second'),
+        action(say('Refuser', 'Refuse'), permit('denied'), 'second'),
       ),
     ),
-  ),
+  ],
   async start() {
     setInterval(move, 1000);
     move();

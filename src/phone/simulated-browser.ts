@@ -8,6 +8,7 @@ import type { Fix } from './position';
 import { push } from './push';
 import { completeFix, listeners } from './simulated';
 import type { SomeFix } from './simulated';
+import { simulatedPermissions } from './simulated-permissions';
 import { passPushes, pushToken } from './simulated-push';
 import { visibility } from './visibility';
 
@@ -40,10 +41,12 @@ export function connectSimulatedPhone(): void {
   const visible = settable(visibility.visible, visibility.watch);
   Object.assign(visibility, { visible: visible.read, watch: visible.watch });
 
-  const allowed = new Map<Permission, Allowed>();
+  const isFramed = parent !== window;
+  const allowed = new Map(isFramed ? (Object.entries(simulatedPermissions.read()) as [Permission, Allowed][]) : []);
   const permitted = listeners<[Permission, Allowed]>();
   const permit = (name: Permission, now: Allowed) => {
     allowed.set(name, now);
+    if (isFramed) simulatedPermissions.write(name, now);
     permitted.tell([name, now]);
   };
   const realPermissions = { ...permissions };
@@ -74,7 +77,10 @@ export function connectSimulatedPhone(): void {
     const tell = spaced(metres, listener);
     const first = visible.read() ? fix : undefined;
     queueMicrotask(() => first && first === fix && tell(first));
-    const stopReal = watchReal(real => fix ?? tell(real), { onDenied: () => fix ?? onDenied?.() });
+    // In the frame it is carried about, and the browser need not ask.
+    const stopReal = isFramed
+      ? () => {}
+      : watchReal(real => fix ?? tell(real), { onDenied: () => fix ?? onDenied?.() });
     const stop = moved.watch(tell);
     return () => {
       stopReal();

@@ -7,7 +7,7 @@ import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
 import { chromium } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.mjs';
-import { DEMO_ACCOUNTS, PASSWORD } from '../../simulator/back-end/accounts/seed';
+import { DEMO_ACCOUNTS, PASSWORD } from '../../simulator/back-end/accounts/demo';
 import { connect } from '../../simulator/remote';
 import { createSimulator } from '../../simulator/server';
 

@@ -1,7 +1,7 @@
 // The platform's reviewer: who can sign in, the account's papers and rights, and the end of a session.
 import type { ForDriver, Whom } from '../whom';
 import type { World } from '../world';
-import { DEMO_ACCOUNTS, PASSWORD } from './seed';
+import { DEMO_ACCOUNTS, PASSWORD } from './demo';
 import type { Account, PhotoKind, PhotoState } from './world';
 
 type Flag = 'eligible' | 'eligibleFrom' | 'subscribed' | 'online' | 'kidway' | 'radius' | 'rating';

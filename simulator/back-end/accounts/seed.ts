@@ -1,21 +1,11 @@
 // The people the platform starts with: drivers in every state, their vehicles, and passengers. All of them are made up.
+import { PASSWORD } from './demo';
 import type { Account, Identity } from './world';
 import { DAY } from '../core';
 import { PLACES } from '../places';
 import { DAYS_OF_HISTORY } from '../rides/seed';
 import type { Vehicle, VehicleClass } from './vehicles';
 import type { World } from '../world';
-
-export const PASSWORD = 'demo1234';
-
-/** Who can sign in, all with the same password; the first is the driver whom the start page names. */
-export const DEMO_ACCOUNTS = [
-  { phone: '0161000001', about: 'Koffi, conducteur de moto, compte validé' },
-  { phone: '0161000002', about: 'Afi, nouvelle inscrite, rien de rempli' },
-  { phone: '0161000003', about: 'Rodrigue, photo de pièce d’identité rejetée' },
-  { phone: '0161000004', about: 'Gisèle, propriétaire de véhicules à louer' },
-  { phone: '0161000005', about: 'Sènan, conducteur de voiture VIP, abonné' },
-] as const;
 
 /** Who plays a part in what the other subjects start with. */
 export type Cast = ReturnType<typeof seedPeople>;
