@@ -2,7 +2,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button } from './find';
+import { button, field } from './find';
 import { expect, test } from './fixtures';
 import { finishedScreens, openScreen } from './screens';
 
@@ -64,8 +64,8 @@ test('no step of a ride or of a street pickup has one', async ({ page, simulator
 test('the open keyboard leaves the button below the last field in view', async ({ page }) => {
   await signIn(page);
   await openScreen(page, 'EditPassword');
-  await page.getByRole('textbox', { name: 'Nouveau mot de passe' }).fill('abcd');
+  await field(page, 'Nouveau mot de passe').fill('abcd');
   await page.setViewportSize({ width: 412, height: 480 });
-  await page.getByRole('textbox', { name: 'Confirmer le mot de passe' }).tap();
-  await expect(page.getByRole('button', { name: 'Suivant' })).toBeInViewport({ ratio: 1 });
+  await field(page, 'Confirmer le mot de passe').tap();
+  await expect(button(page, 'Suivant')).toBeInViewport({ ratio: 1 });
 });

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test';
 import type { Permission } from '../src/phone/permissions';
 import { allowed } from './driver';
-import { button, pressBack, screen, screens, watchRequests } from './find';
+import { button, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
 const tiles: [title: string, permission: Permission][] = [
@@ -23,7 +23,7 @@ async function start(page: Page) {
 test.describe('the permissions gate', () => {
   test('lets a new driver through once everything is granted', async ({ page, phone }) => {
     const requests = watchRequests(page, '/');
-    const disclosure = page.getByText('Utilisation de votre localisation');
+    const disclosure = text(page, 'Utilisation de votre localisation');
     const open = async () => {
       await start(page);
       for (const [, permission] of tiles) await phone.permit(permission, 'prompt');
@@ -33,20 +33,20 @@ test.describe('the permissions gate', () => {
     await button(page, 'Refuser').tap();
     // The browser keeps the app open: it still asks for nothing before the driver has agreed.
     await expect(disclosure).toHaveCount(0);
-    await page.getByRole('switch', { name: 'Notifications' }).tap();
+    await role(page, 'switch', 'Notifications').tap();
     await expect(disclosure).toBeVisible();
     await open();
     await button(page, 'Accepter').tap();
 
     await pressBack(page);
     for (const [title] of tiles) {
-      const tile = page.getByRole('switch', { name: title });
+      const tile = role(page, 'switch', title);
       await expect(tile).not.toBeChecked();
       await tile.tap();
       // The last one opens the way by itself.
       if (title !== tiles.at(-1)![0]) await expect(tile).toBeChecked({ timeout: 1000 });
     }
-    await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+    await expect(text(page, 'Bienvenue sur Kavindo')).toBeVisible();
     expect(requests).toEqual([]);
   });
 
@@ -54,11 +54,11 @@ test.describe('the permissions gate', () => {
     await start(page);
     await phone.permit('microphone', 'denied');
     await button(page, 'Accepter').tap();
-    const overlay = page.getByRole('switch', { name: 'Affichage hors-application' });
+    const overlay = role(page, 'switch', 'Affichage hors-application');
     await expect(overlay).toBeChecked();
     await expect(overlay).toContainText("Cette fonctionnalité n'est pas disponible sur votre appareil");
-    await page.getByRole('switch', { name: 'Microphone' }).tap();
-    await expect(page.getByText('Vous avez refusé cette autorisation.')).toBeVisible();
+    await role(page, 'switch', 'Microphone').tap();
+    await expect(text(page, 'Vous avez refusé cette autorisation.')).toBeVisible();
   });
 });
 
@@ -68,11 +68,11 @@ test.describe('signing in', () => {
   async function openLogin(page: Page) {
     await start(page);
     await button(page, 'Connexion').tap();
-    await expect(page.getByRole('heading', { name: 'Connexion' })).toBeVisible();
+    await expect(role(page, 'heading', 'Connexion')).toBeVisible();
   }
   async function signIn(page: Page, tel: string, password: string) {
-    await page.getByLabel('Numéro de téléphone').fill(tel);
-    await page.getByLabel('Mot de passe', { exact: true }).fill(password);
+    await label(page, 'Numéro de téléphone').fill(tel);
+    await label(page, 'Mot de passe', { exact: true }).fill(password);
     await button(screen(page, 'LoginPage'), 'Connexion').tap();
   }
 
@@ -87,13 +87,13 @@ test.describe('signing in', () => {
       ['0161000001', 'demo123', 'Le mot de passe doit contenir au minimum 8 caractères.'],
     ] as const) {
       await signIn(page, tel, password);
-      await expect(page.getByText(fault)).toBeVisible();
+      await expect(text(page, fault)).toBeVisible();
     }
     expect(signIns).toEqual([]);
 
     await signIn(page, '0161000001', 'wrong-word');
-    await expect(page.getByText('Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
-    await expect(page.getByLabel('Numéro de téléphone')).toHaveValue('0161000001');
+    await expect(text(page, 'Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
+    await expect(label(page, 'Numéro de téléphone')).toHaveValue('0161000001');
 
     const later = watchRequests(page, '/check-if-online');
     await signIn(page, '0161000001', 'demo1234');
@@ -134,7 +134,7 @@ test.describe('signing in', () => {
     const signOut = async (keep: boolean) => {
       await button(page, 'Menu').tap();
       await button(page, 'Déconnexion').tap();
-      if (keep) await page.getByLabel('Garder ma session active').tap();
+      if (keep) await label(page, 'Garder ma session active').tap();
       await button(page, 'Oui').tap();
       await expect.poll(() => screens(page)).toEqual(['LoginPage']);
     };
@@ -156,7 +156,7 @@ test.describe('signing in', () => {
     await signOut(true);
     await cdp.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false });
     await finger.tap();
-    await expect(page.getByText("Échec de l'authentification !")).toBeVisible();
+    await expect(text(page, "Échec de l'authentification !")).toBeVisible();
     expect(signIns).toHaveLength(2);
 
     await signIn(page, '0161000001', 'demo1234');
@@ -174,14 +174,14 @@ test.describe('signing in', () => {
     await expect.poll(() => screens(page)).toEqual(['HomePage', 'PermissionsManagerPage']);
     await button(page, 'Accepter').tap();
     await pressBack(page);
-    await expect(page.getByRole('switch', { name: 'Service de localisation' })).not.toBeChecked();
+    await expect(role(page, 'switch', 'Service de localisation')).not.toBeChecked();
 
     // The driver comes back from the phone's settings.
     await phone.setVisible(false);
     await phone.permit('positionService', 'granted');
     await phone.setVisible(true);
     await button(page, 'Fermer').tap();
-    await expect(page.getByText('Bonjour Koffi')).toBeVisible();
+    await expect(text(page, 'Bonjour Koffi')).toBeVisible();
     expect(await screens(page)).toEqual(['DividerRoute']);
   });
 });

@@ -1,6 +1,6 @@
 // Signing up, a forgotten password, a new one, and the end of an account.
 import { allowed, chooseLanguage, signIn } from './driver';
-import { bodies, button, field, pressBack, screen, screens, watchRequests } from './find';
+import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -13,7 +13,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
   const next = button(page, 'Suivant');
   const refuses = async (fault: string) => {
     await next.tap();
-    await expect(page.getByText(fault, { exact: true })).toBeVisible();
+    await expect(text(page, fault, { exact: true })).toBeVisible();
   };
 
   const tel = field(page, 'Numéro de téléphone');
@@ -40,7 +40,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
   const password = field(page, 'Mot de passe');
   const confirmation = field(page, 'Confirmer le mot de passe');
   await password.fill('abcdefgh');
-  await expect(page.getByRole('listitem').filter({ hasText: 'Un caractère spécial / chiffre' })).toHaveAttribute(
+  await expect(role(page, 'listitem').filter({ hasText: 'Un caractère spécial / chiffre' })).toHaveAttribute(
     'data-kept',
     'false',
   );
@@ -65,9 +65,9 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
 
   await simulator.network.nextAnswer({ path: '/auth/register/vtc', status: 409, body: { message: 'Déjà pris.' } });
   await next.tap();
-  await page.getByLabel("J'accepte les conditions d'utilisation").tap();
+  await label(page, "J'accepte les conditions d'utilisation").tap();
   await button(page, 'Accepter').tap();
-  await expect(page.getByText('Déjà pris.')).toBeVisible();
+  await expect(text(page, 'Déjà pris.')).toBeVisible();
   expect(signIns).toEqual([]);
 
   await next.tap();
@@ -110,20 +110,20 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await button(page, 'Mot de passe oublié ?').tap();
   await field(request, 'Numéro de téléphone').fill('0161000001');
   await button(request, 'Continuer').tap();
-  await page.getByRole('button', { name: 'WhatsApp' }).tap();
-  await expect(page.getByText('Un code a été envoyé par WhatsApp')).toBeVisible();
+  await button(page, /^WhatsApp/).tap();
+  await expect(text(page, 'Un code a été envoyé par WhatsApp')).toBeVisible();
   expect(bodies(requests)).toEqual([{ telephone: '0161000001', indicatif: '+229', mode: 'whatsapp' }]);
 
   await expect(box(1)).toBeFocused();
   await page.keyboard.type('00000', { delay: 30 });
-  await expect(page.getByText('Le code saisi est incorrect.')).toBeVisible();
+  await expect(text(page, 'Le code saisi est incorrect.')).toBeVisible();
   await expect(box(5)).toHaveValue('0');
 
   // Five minutes later, for the phone and for the platform.
   await page.clock.setFixedTime(Date.now() + 301_000);
   await simulator.passTime({ seconds: 301 });
   await button(page, 'Renvoyer le code').tap();
-  await expect(page.getByText('Code expire dans: 05:00')).toBeVisible();
+  await expect(text(page, 'Code expire dans: 05:00')).toBeVisible();
   await expect(box(1)).toHaveValue('');
   await expect(box(1)).toBeFocused();
   await page.keyboard.type(await latestCode(), { delay: 30 });
@@ -133,19 +133,19 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await password.fill('nouveau1!');
   await confirmation.fill('nouveau1!');
   await button(page, 'Confirmer').tap();
-  await expect(page.getByText('Veuillez entrer un mot de passe valide')).toBeVisible();
+  await expect(text(page, 'Veuillez entrer un mot de passe valide')).toBeVisible();
   expect(checks).toHaveLength(2);
   await password.fill('Nouveau1!');
   await confirmation.fill('Nouveau1!');
   await button(page, 'Confirmer').tap();
-  await expect(page.getByText('Mot de passe réinitialisé avec succès')).toBeVisible();
+  await expect(text(page, 'Mot de passe réinitialisé avec succès')).toBeVisible();
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
 
   const login = screen(page, 'LoginPage');
   await field(login, 'Numéro de téléphone').fill('0161000001');
   await field(login, 'Mot de passe').fill('demo1234');
   await button(login, 'Connexion').tap();
-  await expect(page.getByText('Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
+  await expect(text(page, 'Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
   await field(login, 'Mot de passe').fill('Nouveau1!');
   await button(login, 'Connexion').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
@@ -159,19 +159,19 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await password.fill('nouveau12');
   await field(page, 'Confirmer le mot de passe').fill('nouveau12');
   await phone.setOnline(false);
-  await expect(page.getByText('Connexion internet non disponible...')).toBeVisible();
+  await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
   await phone.setOnline(true);
   await expect(password).toHaveValue('nouveau12');
 
   await simulator.network.nextAnswer({ path: '/edit-password', status: 500 });
   await button(page, 'Suivant').tap();
-  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
   await button(page, 'Suivant').tap();
-  await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeVisible();
+  await expect(text(page, 'Votre mot de passe a bien été changé.')).toBeVisible();
   expect(changes).toHaveLength(2);
   await pressBack(page);
   await button(page, 'AboutPage').tap();
-  await expect(page.getByText('Votre mot de passe a bien été changé.')).toBeHidden();
+  await expect(text(page, 'Votre mot de passe a bien été changé.')).toBeHidden();
   expect(await screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
 });
 
@@ -180,10 +180,10 @@ test('English speakers find French again while they sign up', async ({ page }) =
   await chooseLanguage(page, 'en');
   await page.goto('/signup');
   await expect(button(page, 'Next')).toBeVisible();
-  await page.getByText('Language (English)').tap();
-  await page.getByRole('menuitem', { name: 'FR' }).tap();
+  await text(page, 'Language (English)').tap();
+  await role(page, 'menuitem', 'FR').tap();
   await expect(button(page, 'Suivant')).toBeVisible();
-  await expect(page.getByText('Langue (Français)')).toBeVisible();
+  await expect(text(page, 'Langue (Français)')).toBeVisible();
 });
 
 test('the terms are read page by page, and an account ends with its session', async ({ page, simulator }) => {
@@ -192,10 +192,10 @@ test('the terms are read page by page, and an account ends with its session', as
   await button(page, 'AboutPage').tap();
   await button(page, "Conditions d'utilisation").tap();
   const terms = page.frameLocator('iframe');
-  await terms.getByRole('link', { name: 'politique de confidentialité' }).tap();
-  await expect(terms.getByRole('heading', { name: 'Politique de confidentialité' })).toBeVisible();
+  await role(terms, 'link', 'politique de confidentialité').tap();
+  await expect(role(terms, 'heading', 'Politique de confidentialité')).toBeVisible();
   await pressBack(page);
-  await expect(terms.getByRole('heading', { name: 'Conditions générales d’utilisation' })).toBeVisible();
+  await expect(role(terms, 'heading', 'Conditions générales d’utilisation')).toBeVisible();
   await pressBack(page);
 
   const remove = button(page, 'Supprimer mon compte');
@@ -205,11 +205,11 @@ test('the terms are read page by page, and an account ends with its session', as
   await simulator.network.nextAnswer({ path: '/user/delete', status: 500 });
   await remove.tap();
   await button(page, 'OUI').tap();
-  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
   await remove.tap();
   await button(page, 'OUI').tap();
-  await expect(page.getByText('Votre compte a été supprimé.')).toBeVisible();
+  await expect(text(page, 'Votre compte a été supprimé.')).toBeVisible();
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
   await page.goto('/');
-  await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+  await expect(text(page, 'Bienvenue sur Kavindo')).toBeVisible();
 });

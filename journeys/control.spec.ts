@@ -1,5 +1,5 @@
 // The control page: the app in its frame, and a passenger played beside it.
-import { button } from './find';
+import { button, label, role, text } from './find';
 import { expect, test } from './fixtures';
 
 test('on a phone the app stands alone', async ({ page }) => {
@@ -14,7 +14,7 @@ test.describe('on a wide screen', () => {
   test('a newcomer is led from the first tap to the invoice', async ({ page, simulator }) => {
     await page.goto('/simulator');
     const app = page.frameLocator('iframe').locator('body');
-    const steps = page.getByRole('tabpanel', { name: 'Premiers pas' }).getByRole('listitem');
+    const steps = role(role(page, 'tabpanel', 'Premiers pas'), 'listitem');
     const next = (name: string) =>
       expect(steps.and(page.locator('[data-state=now]'))).toContainText(name, { useInnerText: true });
 
@@ -22,15 +22,15 @@ test.describe('on a wide screen', () => {
     await next('Autorisez l’application');
     await button(app, 'Accepter').click();
     for (const name of ['Notifications', 'Ma localisation en arrière-plan', 'Microphone']) {
-      await app.getByRole('switch', { name }).click();
+      await role(app, 'switch', name).click();
     }
     await next('Connectez-vous');
     await button(app, 'Connexion').click();
-    await app.getByLabel('Numéro de téléphone').fill('0161000001');
-    await app.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
+    await label(app, 'Numéro de téléphone').fill('0161000001');
+    await label(app, 'Mot de passe', { exact: true }).fill('demo1234');
     await button(app, 'Connexion').last().click();
     await next('Mettez-vous au travail');
-    await app.getByRole('switch', { name: 'En ligne' }).click();
+    await role(app, 'switch', 'En ligne').click();
 
     await next('Prenez la course');
     await simulator.rides.request();
@@ -46,20 +46,20 @@ test.describe('on a wide screen', () => {
       if (name) await next(name);
     }
     await button(app, 'Voir le détail facture').click();
-    await expect(page.getByText('Course payée !')).toBeVisible();
+    await expect(text(page, 'Course payée !')).toBeVisible();
   });
 
   test('a passenger asks for a ride and gives up', async ({ page, simulator }) => {
     await page.goto('/simulator');
     await expect(page.frameLocator('iframe').locator('#root')).not.toBeEmpty();
-    await page.getByRole('tab', { name: 'Passager' }).click();
-    await page.getByLabel('Départ').fill('Place des Martyrs, Cotonou');
-    await page.getByRole('button', { name: 'Portefeuille' }).click();
+    await role(page, 'tab', 'Passager').click();
+    await label(page, 'Départ').fill('Place des Martyrs, Cotonou');
+    await button(page, 'Portefeuille').click();
     await button(page, 'Demander').click();
-    await expect(page.getByText('Place des Martyrs, Cotonou')).toBeVisible();
+    await expect(text(page, 'Place des Martyrs, Cotonou')).toBeVisible();
     expect((await simulator.state()).ride).toMatchObject({ status: 'ATTENTE', cash: false });
-    await page.getByRole('button', { name: 'Annuler' }).click();
-    await expect(page.getByText('Sans réponse')).toBeVisible();
+    await button(page, 'Annuler').click();
+    await expect(text(page, 'Sans réponse')).toBeVisible();
   });
 
   test('the phone is driven to a place at the chosen speed', async ({ page }) => {
@@ -69,10 +69,10 @@ test.describe('on a wide screen', () => {
       heard.onmessage = ({ data }) => (document.title = String(data.position?.speed.toFixed(1)));
     });
     await expect(page).toHaveTitle('0.0');
-    await page.getByRole('tab', { name: 'Téléphone' }).click();
-    await page.getByLabel('Aller à').fill('Place des Martyrs, Cotonou');
-    await page.getByRole('button', { name: 'Partir' }).click();
+    await role(page, 'tab', 'Téléphone').click();
+    await label(page, 'Aller à').fill('Place des Martyrs, Cotonou');
+    await button(page, 'Partir').click();
     await expect(page).toHaveTitle('16.7');
-    await expect(page.getByText('En route')).toBeVisible();
+    await expect(text(page, 'En route')).toBeVisible();
   });
 });

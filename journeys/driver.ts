@@ -1,5 +1,6 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
+import { button } from './find';
 
 export const allowed = {
   permissions: ['geolocation', 'notifications', 'microphone'],
@@ -8,8 +9,8 @@ export const allowed = {
 
 export async function signIn(page: Page): Promise<void> {
   await page.goto('/development');
-  await page.getByRole('button', { name: 'Se connecter' }).tap();
-  await page.getByRole('button', { name: 'Déconnexion' }).waitFor();
+  await button(page, 'Se connecter').tap();
+  await button(page, 'Déconnexion').waitFor();
 }
 
 /** The app speaks this language from its next start on. */

@@ -1,8 +1,26 @@
 // What a journey sees and taps, found by the words that the driver reads.
-import type { Locator, Page, Request } from '@playwright/test';
+import type { FrameLocator, Locator, Page, Request } from '@playwright/test';
 
-export const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
-export const field = (on: Page | Locator, name: string) => on.getByRole('textbox', { name, exact: true });
+type Where = Page | Locator | FrameLocator;
+type Words = string | RegExp;
+type Role = Parameters<Page['getByRole']>[0];
+type Options = Parameters<Page['getByRole']>[1];
+
+/** A page on its way out, and what rests beneath a question, are still there: the driver no longer means them. */
+const inReach = (found: Locator) => found.locator('xpath=self::*[not(ancestor-or-self::*[@inert])]');
+
+/** What has these words in it, or with `exact` no others. */
+export const text = (on: Where, words: Words, options?: { exact?: boolean }) => inReach(on.getByText(words, options));
+export const label = (on: Where, words: Words, options?: { exact?: boolean }) => inReach(on.getByLabel(words, options));
+/** A dialog, a heading, a status…, by its whole name or by what else tells it from others. */
+export const role = (on: Where, role: Role, name?: Words | Options) => {
+  const isName = typeof name === 'string' || name instanceof RegExp;
+  return inReach(on.getByRole(role, isName ? { name, exact: true } : name));
+};
+export const button = (on: Where, name: Words) => role(on, 'button', name);
+export const field = (on: Where, name: Words) => role(on, 'textbox', name);
+/** What an open question or sheet lies over: the driver reads it, and cannot tap it. */
+export const beneath = (page: Page) => page.locator('[data-screen]:not([inert]) > [inert]');
 
 const SCREENS = '[data-screen]:not([data-leaving])';
 export const screen = (page: Page, name: string) => page.locator(`${SCREENS}[data-screen=${name}]`);
@@ -11,9 +29,9 @@ export const screens = (page: Page) =>
   page.locator(SCREENS).evaluateAll(all => all.map(({ dataset }) => dataset.screen));
 
 /** Stands above the home shell's body. */
-export const greeting = (page: Page) => page.getByRole('heading', { name: /^Bonjour/ });
+export const greeting = (page: Page) => role(page, 'heading', /^Bonjour/);
 /** The buttons at the lower edge of a ride, from left to right. */
-export const actions = (page: Page) => page.getByRole('group', { name: 'Course' }).getByRole('button');
+export const actions = (page: Page) => role(role(page, 'group', 'Course'), 'button');
 
 /** The phone's back key. */
 export const pressBack = (page: Page) => page.evaluate(() => history.back());

@@ -1,7 +1,7 @@
 // The first minute of a driver: from an empty phone to a paid ride. With PICTURES=1 it takes those in the README.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
-import { button, pressBack, screen } from './find';
+import { button, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { letTimePass, pass } from './time';
 import { liftFinger } from './touch';
@@ -20,14 +20,14 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await letTimePass(page);
   await page.goto('/');
   await button(page, 'Connexion').tap();
-  await page.getByLabel('Numéro de téléphone').fill('0161000001');
-  await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
+  await label(page, 'Numéro de téléphone').fill('0161000001');
+  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
   await picture(page, 'sign-in');
   await button(screen(page, 'LoginPage'), 'Connexion').tap();
 
   await page.locator('[data-map=loaded]').waitFor();
-  await page.getByRole('switch', { name: 'En ligne' }).tap();
-  await expect(page.getByRole('switch', { name: 'En ligne' })).toBeChecked();
+  await role(page, 'switch', 'En ligne').tap();
+  await expect(role(page, 'switch', 'En ligne')).toBeChecked();
   await picture(page, 'home');
 
   await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
@@ -38,7 +38,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await button(page, 'Je suis là').tap();
   await expect(button(page, 'Démarrer')).toBeVisible();
   await pass(page, simulator, 200);
-  await expect(page.getByText(/^Attente/)).toBeVisible();
+  await expect(text(page, /^Attente/)).toBeVisible();
   await picture(page, 'waiting');
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
@@ -50,21 +50,21 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await picture(page, 'ride');
   await button(page, 'Terminer').tap();
   await button(page, 'Oui').tap();
-  await expect(page.getByText('Course terminée')).toBeVisible();
+  await expect(text(page, 'Course terminée')).toBeVisible();
   await expect.poll(() => simulator.rides.invoices()).toHaveLength(1);
   const { paid } = (await simulator.state()).ride!;
 
   const ride = screen(page, 'DetailsCourses');
-  await ride.getByRole('button', { name: 'Voir le détail facture' }).tap();
-  await expect(page.getByText(`Montant total${paid} F`)).toBeVisible();
+  await button(ride, 'Voir le détail facture').tap();
+  await expect(text(page, `Montant total${paid} F`)).toBeVisible();
   await picture(page, 'invoice');
   await pressBack(page);
-  await ride.getByRole('button', { name: 'Retour' }).tap();
+  await button(ride, 'Retour').tap();
   await liftFinger(page);
 
   await button(page, 'Menu').tap();
   await button(page, 'Historique').tap();
   await button(page, 'Courses').tap();
-  await expect(screen(page, 'Courses').getByRole('article').first()).toContainText('Marché Dantokpa');
+  await expect(role(screen(page, 'Courses'), 'article').first()).toContainText('Marché Dantokpa');
   await picture(page, 'history');
 });

@@ -1,9 +1,10 @@
 // What everything else stands on: live documents, also after a restart, and what becomes of failed back-end calls.
+import { role } from './find';
 import { expect, startApp, test } from './fixtures';
 
 test('what the back end writes appears at once', async ({ page, simulator }) => {
   await page.goto('/development');
-  const newest = page.getByRole('status');
+  const newest = role(page, 'status');
   await expect(newest).not.toBeEmpty();
   await simulator.messages.notify({ kind: 'information', text: 'Kɔjó vous attend à l’Étoile Rouge 🛵' });
   await expect(newest).toContainText('Kɔjó vous attend à l’Étoile Rouge 🛵');
@@ -13,7 +14,7 @@ test('after a restart of the server the page is current again by itself', async 
   const before = await startApp();
   await page.route('**/cleardot.gif*', route => route.abort());
   await page.goto(`${before.address}development`);
-  const newest = page.getByRole('status');
+  const newest = role(page, 'status');
   await before.simulator.messages.notify({ kind: 'information', text: 'Avant' });
   await expect(newest).toContainText('Avant');
 

@@ -1,7 +1,7 @@
 // The picture guides: from the help button through the pictures, which time, taps and a held finger move, to the ×.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
-import { button, pressBack, screens } from './find';
+import { button, pressBack, role, screens } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
@@ -56,10 +56,10 @@ test('the help with signing up plays its pictures until the × closes it', async
   await expect.poll(() => time(page)).toBeGreaterThan(held);
   expect(await picture(page)).toEqual(['RegisterHow-2.webp']);
 
-  await swipe(page.getByRole('tabpanel'), { x: -200 });
+  await swipe(role(page, 'tabpanel'), { x: -200 });
   await expect.poll(() => picture(page)).toEqual(['RegisterHow-1.webp']);
 
-  await page.getByRole('tab', { name: 'Configurations' }).tap();
+  await role(page, 'tab', 'Configurations').tap();
   await expect.poll(() => picture(page)).toEqual(['ConfigsHow-1.webp']);
   await pressBack(page);
   await page.waitForTimeout(300);

@@ -1,7 +1,7 @@
 // A driver looks back: the rides of any day, and what each of them was made up of.
 import type { Page } from '@playwright/test';
 import { signIn } from './driver';
-import { button, screen } from './find';
+import { button, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { swipe } from './touch';
@@ -11,14 +11,14 @@ const BY_DATE = '/historique-course/c/by-date';
 async function openCourses(page: Page) {
   await signIn(page);
   await button(page, 'ServiceZel').tap();
-  await screen(page, 'ServiceZel').getByRole('button', { name: 'Courses' }).tap();
+  await button(screen(page, 'ServiceZel'), 'Courses').tap();
 }
 /** On a day of its own, without rides. */
 async function openEmptyDay(page: Page, simulator: Simulator, now: string) {
   await page.clock.setSystemTime(now);
   await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await openCourses(page);
-  await expect(page.getByText('Aucune course.')).toBeVisible();
+  await expect(text(page, 'Aucune course.')).toBeVisible();
 }
 /** The days that the app has asked for. */
 function daysAsked(page: Page): (string | null)[] {
@@ -32,13 +32,13 @@ function daysAsked(page: Page): (string | null)[] {
 
 test('today’s rides open by their kind', async ({ page }) => {
   await openCourses(page);
-  const cards = page.getByRole('article');
+  const cards = role(page, 'article');
   for (const [label, opened] of [
     ['Vokalo-Pickup', 'PickupDetails'],
     ["Course à l'heure", 'DetailsCourses'],
     ['Course normale', 'DetailsCourses'],
   ] as const) {
-    await cards.filter({ hasText: label }).first().getByRole('button').tap();
+    await role(cards.filter({ hasText: label }).first(), 'button').tap();
     await screen(page, opened).waitFor();
     await page.goBack();
     await expect(screen(page, opened)).toHaveCount(0);
@@ -50,18 +50,18 @@ test('the wheels lead to any day, and the strip follows', async ({ page, simulat
   await openEmptyDay(page, simulator, '2026-03-31T10:00:00+01:00');
   await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await button(page, 'Mars 2026').tap();
-  const chosen = page.getByRole('option', { selected: true });
+  const chosen = role(page, 'option', { selected: true });
   await expect(chosen).toHaveText(['31', 'mars', '2026']);
-  await swipe(page.getByRole('listbox', { name: 'Mois' }), { y: 55 });
+  await swipe(role(page, 'listbox', 'Mois'), { y: 55 });
   await expect(chosen).toHaveText(['28', 'février', '2026']);
   await button(page, 'Confirmer').tap();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(role(page, 'dialog')).toHaveCount(0);
   await expect(button(page, 'samedi 28 février')).toHaveAttribute('aria-pressed', 'true');
-  await expect(page.getByText('Aucune course.')).toBeVisible();
+  await expect(text(page, 'Aucune course.')).toBeVisible();
 
   await button(page, 'Février 2026').tap();
   await button(page, 'Annuler').tap();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(role(page, 'dialog')).toHaveCount(0);
   expect(days).toEqual(['2026-03-31', '2026-02-28']);
 });
 
@@ -73,16 +73,16 @@ test('only the day chosen last is shown, and a failure can be tried again', asyn
   const late = page.waitForResponse(response => response.url().endsWith('2026-03-09'));
   await button(page, 'lundi 9 mars').tap();
   await button(page, 'mardi 10 mars').tap();
-  await expect(page.getByText('Mardi')).toBeVisible();
+  await expect(text(page, 'Mardi')).toBeVisible();
   await (await late).finished();
-  await expect(page.getByRole('article')).toHaveText(/Mardi/);
+  await expect(role(page, 'article')).toHaveText(/Mardi/);
 
   await simulator.network.nextAnswer({ path: BY_DATE, status: 500, body: {} });
   await button(page, 'jeudi 12 mars').tap();
-  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
   await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await button(page, 'Réessayez').tap();
-  await expect(page.getByText('Aucune course.')).toBeVisible();
+  await expect(text(page, 'Aucune course.')).toBeVisible();
 });
 
 test('a ride’s invoice shows its figures and its way', async ({ page, simulator }) => {
@@ -90,13 +90,13 @@ test('a ride’s invoice shows its figures and its way', async ({ page, simulato
   await simulator.network.nextAnswer({ path: '/facturation-course', status: 500, body: {} });
   await button(page, 'FactureDetails').tap();
   await button(page, 'Réessayez').tap();
-  await expect(page.getByText(/^Montant total\d+ F$/)).toBeVisible();
+  await expect(text(page, /^Montant total\d+ F$/)).toBeVisible();
 
-  await page.getByRole('button', { name: /^Détails de paiements/ }).tap();
-  await expect(page.getByText(/^Réduction100 F$/)).toBeVisible();
-  await expect(page.getByText(/^Réglé par portefeuille\d+ F$/)).toBeVisible();
+  await button(page, /^Détails de paiements/).tap();
+  await expect(text(page, /^Réduction100 F$/)).toBeVisible();
+  await expect(text(page, /^Réglé par portefeuille\d+ F$/)).toBeVisible();
 
-  await page.getByRole('button', { name: /^Départ - Arrivée/ }).tap();
+  await button(page, /^Départ - Arrivée/).tap();
   await page.locator('[data-map=loaded]').waitFor();
-  await expect(page.locator('[data-depart]').getByText('Stade de l’Amitié, Kouhounou')).toBeVisible();
+  await expect(text(page.locator('[data-depart]'), 'Stade de l’Amitié, Kouhounou')).toBeVisible();
 });

@@ -1,7 +1,7 @@
 // What the idle home screen opens: a street pickup, planned trips, radars, and the way to the support.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { bodies, button, pressBack, screen, watchRequests } from './find';
+import { beneath, bodies, button, label, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { liftFinger, swipe } from './touch';
 
@@ -14,7 +14,7 @@ async function openHome(page: Page) {
 
 test.describe('a street pickup', () => {
   const START = '/initiate-course/without-demande';
-  const sheet = (page: Page) => page.getByRole('dialog', { name: 'Info client' });
+  const sheet = (page: Page) => role(page, 'dialog', 'Info client');
 
   test('keeps what was entered through every refusal, and starts where the driver stands', async ({
     page,
@@ -24,44 +24,44 @@ test.describe('a street pickup', () => {
     await simulator.accounts.set({ online: true });
     await openHome(page);
     const sent = watchRequests(page, START);
-    await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
+    await button(page, /^Vokalo - Pickup/).tap();
     const confirm = async () => {
-      const question = page.getByRole('dialog', { name: 'Confirmation de course' });
-      await sheet(page).getByRole('button', { name: 'Confirmer' }).tap();
-      await question.getByRole('button', { name: 'Confirmer' }).tap();
+      const question = role(page, 'dialog', 'Confirmation de course');
+      await button(sheet(page), 'Confirmer').tap();
+      await button(question, 'Confirmer').tap();
       await expect(question).toHaveCount(0);
     };
     await button(page, 'Confirmer').tap();
-    await expect(page.getByText('Veuillez renseigner le contact')).toBeVisible();
+    await expect(text(page, 'Veuillez renseigner le contact')).toBeVisible();
     await pressBack(page);
-    await page.getByLabel('Numéro WhatsApp client').fill('01 62 00 00 01');
-    await page.getByLabel('Code parrain').fill('QUI');
+    await label(page, 'Numéro WhatsApp client').fill('01 62 00 00 01');
+    await label(page, 'Code parrain').fill('QUI');
 
     await button(page, 'Où allez-vous ?').tap();
-    await page.getByLabel('Tapez un lieu').fill('Marché Ganhi');
+    await label(page, 'Tapez un lieu').fill('Marché Ganhi');
     const details = page.waitForResponse(/place\/details/);
-    await page.getByRole('listitem').first().tap();
+    await role(page, 'listitem').first().tap();
     const { lat: latitude, lng: longitude } = (await (await details).json()).result.geometry.location;
-    const destination = sheet(page).getByRole('button', { name: /^Marché Ganhi/ });
+    const destination = button(sheet(page), /^Marché Ganhi/);
     await expect(destination).toBeVisible();
 
     // 49 m to the south of it.
     await phone.move({ latitude: latitude - 49 / 111_320, longitude });
     await confirm();
-    await expect(page.getByText('Vous ne pouvez pas lancer une course de moins de 50m')).toBeVisible();
+    await expect(text(page, 'Vous ne pouvez pas lancer une course de moins de 50m')).toBeVisible();
     expect(sent).toEqual([]);
 
     const here = { latitude: 6.3725, longitude: 2.4163 };
     await phone.move(here);
     await confirm();
-    await expect(page.getByText('Ce code parrain n’existe pas.')).toBeVisible();
-    await page.getByLabel('Code parrain').fill('');
+    await expect(text(page, 'Ce code parrain n’existe pas.')).toBeVisible();
+    await label(page, 'Code parrain').fill('');
 
     await simulator.network.nextAnswer({ path: START, status: 402, body: {} });
     await confirm();
-    await expect(page.getByText(/^Solde insuffisant/)).toBeVisible();
-    await screen(page, 'Wallet').getByRole('button').first().tap();
-    await expect(page.getByLabel('Numéro WhatsApp client')).toHaveValue('01 62 00 00 01');
+    await expect(text(page, /^Solde insuffisant/)).toBeVisible();
+    await role(screen(page, 'Wallet'), 'button').first().tap();
+    await expect(label(page, 'Numéro WhatsApp client')).toHaveValue('01 62 00 00 01');
     await expect(destination).toBeVisible();
 
     await confirm();
@@ -81,19 +81,19 @@ test.describe('a street pickup', () => {
   test('has no destination after a search without a choice, and is given up by a pull', async ({ page, simulator }) => {
     await simulator.accounts.set({ online: true });
     await openHome(page);
-    await page.getByRole('button', { name: /^Vokalo - Pickup/ }).tap();
-    await page.getByLabel('Numéro WhatsApp client').fill('0162000001');
+    await button(page, /^Vokalo - Pickup/).tap();
+    await label(page, 'Numéro WhatsApp client').fill('0162000001');
     await liftFinger(page);
     await button(page, 'Où allez-vous ?').tap();
-    await page.getByLabel('Tapez un lieu').fill('Dantokpa');
-    await page.getByRole('listitem').first().tap();
-    const destination = sheet(page).getByRole('button', { name: /Dantokpa/ });
+    await label(page, 'Tapez un lieu').fill('Dantokpa');
+    await role(page, 'listitem').first().tap();
+    const destination = button(sheet(page), /Dantokpa/);
     await destination.tap();
     await pressBack(page);
     await expect(destination).toBeVisible();
     await button(page, 'Confirmer').tap();
-    await expect(page.getByText("Veuillez définir votre point d'arrivée")).toBeVisible();
-    await swipe(page.getByRole('heading', { name: 'Info client' }), { y: 200 });
+    await expect(text(page, "Veuillez définir votre point d'arrivée")).toBeVisible();
+    await swipe(role(page, 'heading', 'Info client'), { y: 200 });
     await expect(sheet(page)).toHaveCount(0);
   });
 });
@@ -109,31 +109,30 @@ test.describe('a radar', () => {
     await openHome(page);
     const sent = watchRequests(page, REPORT);
     await report(page);
-    await expect(page.getByRole('timer')).toHaveText('2');
+    await expect(role(page, 'timer')).toHaveText('2');
     await button(page, 'Annuler').tap();
     await expect(screen(page, 'CountdownPage')).toHaveCount(0);
     await page.waitForTimeout(3000);
     expect(sent).toEqual([]);
 
     await report(page);
-    await expect(page.getByRole('timer')).toHaveText('GO!');
-    await expect(page.getByText('Radar signalé avec succès.')).toBeVisible();
+    await expect(role(page, 'timer')).toHaveText('GO!');
+    await expect(text(page, 'Radar signalé avec succès.')).toBeVisible();
     await expect(screen(page, 'CountdownPage')).toHaveCount(0);
     expect(bodies(sent)).toEqual([{ ...allowed.geolocation, type: 'mobile' }]);
 
     // The platform's own word, then the page closes, and none that was opened since.
     await report(page);
-    await expect(page.getByText('Vous avez déjà signalé ce radar.')).toBeVisible();
+    await expect(text(page, 'Vous avez déjà signalé ce radar.')).toBeVisible();
     await pressBack(page);
     await button(page, 'Alertes du trafic').tap();
     await button(page, 'Voir les alertes').tap();
-    await expect(page.getByText('Vous avez déjà signalé ce radar.')).toBeHidden();
+    await expect(text(page, 'Vous avez déjà signalé ce radar.')).toBeHidden();
     await expect(screen(page, 'RadarMapScreen')).toBeVisible();
-    await page
-      .getByRole('button', { name: /Roulez à moins de 50/ })
+    await button(page, /Roulez à moins de 50/)
       .first()
       .tap();
-    await expect(page.getByRole('dialog')).toContainText('Roulez à moins de 50 km/h dans cette zone');
+    await expect(role(page, 'dialog')).toContainText('Roulez à moins de 50 km/h dans cette zone');
     expect((await simulator.network.log()).filter(({ path }) => path.endsWith(REPORT))).toHaveLength(2);
   });
 });
@@ -150,10 +149,10 @@ test('the dot of a radar stays free of the cards south of it', async ({ page, si
   await signIn(page);
   await button(page, 'RadarMapScreen').tap();
   await page.locator('[data-map=loaded]').waitFor();
-  const marker = page.getByRole('button', { name: /^Au nord/ });
+  const marker = button(page, /^Au nord/);
   const { height } = (await marker.boundingBox())!;
   await marker.tap({ position: { x: 16, y: height - 16 } });
-  await expect(page.getByRole('dialog')).toContainText('Au nord');
+  await expect(role(page, 'dialog')).toContainText('Au nord');
 });
 
 test('what is planned opens on the page of its service', async ({ page }) => {
@@ -167,15 +166,12 @@ test('what is planned opens on the page of its service', async ({ page }) => {
     ['Covoiturage', 'TrajetDetails'],
     ['Courses planifiées', 'DetailsCourses'],
   ] as const) {
-    await trips
-      .locator('section', { has: page.getByRole('heading', { name: service }) })
-      .getByRole('button')
-      .tap();
+    await role(trips.locator('section', { has: role(page, 'heading', service) }), 'button').tap();
     await expect(screen(page, opened)).toBeVisible();
     await pressBack(page);
     await expect(screen(page, opened)).toHaveCount(0);
   }
-  await expect(trips.getByText('Planifié', { exact: true })).toBeVisible();
+  await expect(text(trips, 'Planifié', { exact: true })).toBeVisible();
 });
 
 test('the support gets the screen as the driver saw it, with what they drew and wrote', async ({ page, simulator }) => {
@@ -186,13 +182,13 @@ test('the support gets the screen as the driver saw it, with what they drew and 
   const picture = screen(page, 'SupportTicket').getByAltText("Image de l'écran");
   await expect(picture).toBeVisible();
   await swipe(picture, { x: 60, y: 60 });
-  await page.getByRole('textbox').fill('La carte ne bouge plus');
+  await role(page, 'textbox').fill('La carte ne bouge plus');
   await simulator.network.nextAnswer({ path: '/assistance/add-ticket', status: 500, body: {} });
   await button(page, 'Envoyer').tap();
-  await expect(page.getByText('Une erreur est survenue')).toBeVisible();
-  await expect(page.getByRole('textbox')).toHaveValue('La carte ne bouge plus');
+  await expect(text(page, 'Une erreur est survenue')).toBeVisible();
+  await expect(role(page, 'textbox')).toHaveValue('La carte ne bouge plus');
   await button(page, 'Envoyer').tap();
-  await expect(page.getByText('Feedback envoyé avec succès !')).toBeVisible();
+  await expect(text(page, 'Feedback envoyé avec succès !')).toBeVisible();
   await expect(screen(page, 'SupportTicket')).toHaveCount(0);
   await expect.poll(() => page.locator('[data-screen]').count()).toBe(1);
 });
@@ -201,20 +197,20 @@ test.describe('a driver', () => {
   test('whose account is not active yet is told from when on, and reaches the support', async ({ page, simulator }) => {
     await simulator.accounts.set({ eligible: false, eligibleFrom: Date.parse('2027-05-03T14:30:00Z') });
     await openHome(page);
-    await page.getByRole('button', { name: /^Support client/ }).tap();
-    await expect(page.getByText('Votre compte sera activé le 03/05/2027 à 15:30')).toBeVisible();
-    await expect(page.getByRole('dialog', { name: 'Choisissez votre canal' })).toBeVisible();
+    await button(page, /^Support client/).tap();
+    await expect(beneath(page)).toContainText('Votre compte sera activé le 03/05/2027 à 15:30');
+    await expect(role(page, 'dialog', 'Choisissez votre canal')).toBeVisible();
   });
 
   test('who drives no children yet can ask for it, once', async ({ page, simulator }) => {
     await simulator.accounts.set({ kidway: 'NONE' });
     await openHome(page);
-    const card = page.getByRole('button', { name: /^Service Trivano/ });
+    const card = button(page, /^Service Trivano/);
     await simulator.network.nextAnswer({ path: '/kidway/demande-activation', status: 500, body: {} });
     await card.tap();
-    await expect(page.getByText('Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
+    await expect(text(page, 'Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
     await card.tap();
-    await expect(page.getByText("Demande d'activation envoyée avec succès.")).toBeVisible();
+    await expect(text(page, "Demande d'activation envoyée avec succès.")).toBeVisible();
     await expect(card).toHaveCount(0);
   });
 });

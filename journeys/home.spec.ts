@@ -1,13 +1,13 @@
 // The idle home screen: going to work, looking around, setting off for a planned ride, and waiting for admission.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button } from './find';
+import { button, role, text } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
 
-const online = (page: Page) => page.getByRole('switch', { name: 'En ligne' });
+const online = (page: Page) => role(page, 'switch', 'En ligne');
 
 async function openHome(page: Page) {
   await page.goto('/development');
@@ -20,14 +20,14 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
   await openHome(page);
   await simulator.network.nextAnswer({ path: '/change-online-status', status: 500 });
   await online(page).tap();
-  await expect(page.getByText('Une erreur est survenue')).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue')).toBeVisible();
   await expect(online(page)).not.toBeChecked();
-  await expect(page.getByText('Vokalo - Pickup')).toBeHidden();
+  await expect(text(page, 'Vokalo - Pickup')).toBeHidden();
 
   await swipe(online(page), { x: 190 });
   await expect(online(page)).toBeChecked();
   expect((await simulator.state()).driver.online).toBe(true);
-  await expect(page.getByText('Vokalo - Pickup')).toBeVisible();
+  await expect(text(page, 'Vokalo - Pickup')).toBeVisible();
 
   // A short move is no decision.
   await swipe(online(page), { x: -60 });
@@ -42,17 +42,17 @@ test('a driver whose session has ended signs in again before going to work', asy
   await openHome(page);
   await simulator.accounts.revokeTokens();
   await online(page).tap();
-  await expect(page.getByRole('heading', { name: 'Connexion' })).toBeVisible();
+  await expect(role(page, 'heading', 'Connexion')).toBeVisible();
 });
 
 test('the search reaches a kilometre further', async ({ page }) => {
   await signIn(page);
   await openHome(page);
   await button(page, 'Rayon').tap();
-  const sheet = page.getByRole('dialog', { name: 'Ajuster le rayon' });
+  const sheet = role(page, 'dialog', 'Ajuster le rayon');
   await expect(sheet).toContainText('5 KM');
   const sent = page.waitForRequest('**/zuri/update-rayon');
-  await sheet.getByRole('button', { name: 'Agrandir le rayon' }).tap();
+  await button(sheet, 'Agrandir le rayon').tap();
   expect((await sent).postDataJSON()).toEqual({ rayon: 6 });
   await expect(sheet).toContainText('6 KM');
 });
@@ -79,7 +79,7 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   await signIn(page);
   await simulator.accounts.set({ online: true });
   await openHome(page);
-  const trips = page.getByRole('button', { name: /^Trajets à venir/ });
+  const trips = button(page, /^Trajets à venir/);
   await expect(trips).toHaveText('04');
   await simulator.rides.request({ inMinutes: 120 });
   await button(page, 'Accepter').tap();
@@ -93,9 +93,9 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
     body: { message: 'Pas encore.' },
   });
   await setOff.tap();
-  await expect(page.getByText('Pas encore.')).toBeVisible();
+  await expect(text(page, 'Pas encore.')).toBeVisible();
   await setOff.tap();
-  await expect(page.getByText('Confirmation effectuée.')).toBeVisible();
+  await expect(text(page, 'Confirmation effectuée.')).toBeVisible();
   await expect(button(page, 'Je suis là')).toBeVisible();
 });
 
@@ -106,19 +106,19 @@ test('a driver who is not admitted yet finds the support, and the whole screen o
   await signIn(page);
   await simulator.accounts.set({ eligible: false });
   await openHome(page);
-  await expect(page.getByText('Support client')).toBeVisible();
+  await expect(text(page, 'Support client')).toBeVisible();
   await expect(online(page)).toBeHidden();
   await expect(button(page, 'Alertes du trafic')).toBeHidden();
   await expect(button(page, 'Collègues')).toBeVisible();
   await simulator.accounts.set({ eligible: true });
   await expect(online(page)).toBeVisible();
-  await expect(page.getByText('Support client')).toBeHidden();
+  await expect(text(page, 'Support client')).toBeHidden();
 });
 
 test('the panel takes the place of the map when it is drawn up', async ({ page }) => {
   await signIn(page);
   await openHome(page);
-  const grip = page.getByText('Objectifs du jour');
+  const grip = text(page, 'Objectifs du jour');
   await expect(button(page, 'Ma position')).toBeVisible();
   await swipe(grip, { y: -190 });
   await expect(button(page, 'Ma position')).toBeHidden();

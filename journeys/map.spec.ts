@@ -1,6 +1,6 @@
 // The ride's map under its sheet: everything in sight, moved by a finger, lent to another screen and back.
 import type { Page } from '@playwright/test';
-import { button } from './find';
+import { button, text } from './find';
 import { expect, test } from './fixtures';
 
 const open = async (page: Page, name: string) => {
@@ -9,7 +9,7 @@ const open = async (page: Page, name: string) => {
   await page.locator('[data-map=loaded]').waitFor();
 };
 const label = (page: Page, title: 'Départ' | 'Arrivée') =>
-  page.locator('[data-depart]', { has: page.getByText(title, { exact: true }) }).first();
+  page.locator('[data-depart]', { has: text(page, title, { exact: true }) }).first();
 const boxOf = async (page: Page, title: 'Départ' | 'Arrivée') => (await label(page, title).boundingBox())!;
 
 /** Draws a finger over the screen and lets go once it rests. */
@@ -27,7 +27,7 @@ test('a ride shows both its ends between the top of the map and the sheet', asyn
   await open(page, 'RideMap');
   const [depart, arrivee] = [await boxOf(page, 'Départ'), await boxOf(page, 'Arrivée')];
   const map = (await page.locator('[data-map]').boundingBox())!;
-  const sheet = (await page.getByText('Toute la course').boundingBox())!;
+  const sheet = (await text(page, 'Toute la course').boundingBox())!;
   for (const { x, width } of [depart, arrivee]) {
     expect(x).toBeGreaterThanOrEqual(0);
     expect(x + width).toBeLessThanOrEqual(map.width);
@@ -50,8 +50,8 @@ test('a finger drags the sheet to any height, and the map beside it', async ({ p
   await drag(page, 200, 700, 100);
   await drag(page, 200, 700, 100);
   await expect(height).toHaveText('0.90');
-  const last = (await page.getByText('Ligne 12').boundingBox())!;
-  expect(last.y + last.height).toBeLessThanOrEqual((await page.getByText('Terminer').boundingBox())!.y);
+  const last = (await text(page, 'Ligne 12').boundingBox())!;
+  expect(last.y + last.height).toBeLessThanOrEqual((await text(page, 'Terminer').boundingBox())!.y);
 
   await drag(page, 200, 300, 1200);
   await expect(height).toHaveText('0.53');
@@ -64,11 +64,11 @@ test('a covered screen gives its map to the one in front, and has it back as it 
   await drag(page, 60, 200, 260);
   await page.waitForTimeout(500);
   const before = await boxOf(page, 'Départ');
-  await page.getByText('Autre carte').tap();
+  await text(page, 'Autre carte').tap();
   const [below, above] = [page.locator('[data-screen]').nth(1), page.locator('[data-screen]').nth(2)];
   await expect(above.locator('[data-map=loaded]')).toBeVisible();
   await expect(below.locator('[data-map], .maplibregl-canvas')).toHaveCount(0);
-  await above.getByRole('button', { name: 'Retour' }).tap();
+  await button(above, 'Retour').tap();
   await expect(below.locator('[data-map=loaded] .maplibregl-canvas')).toBeVisible();
   expect(await boxOf(page, 'Départ')).toEqual(before);
 });

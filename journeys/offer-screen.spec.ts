@@ -1,7 +1,7 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button, greeting, pressBack, screens } from './find';
+import { button, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
@@ -16,7 +16,7 @@ async function receive(page: Page, simulator: Simulator, ride: Parameters<Simula
   await page.goto('/');
   await greeting(page).tap();
   const asked = await simulator.rides.request(ride);
-  await expect(page.getByRole('timer')).toHaveText(/^\d+$/);
+  await expect(role(page, 'timer')).toHaveText(/^\d+$/);
   return asked;
 }
 const answers = async (simulator: Simulator) =>
@@ -25,20 +25,20 @@ const answers = async (simulator: Simulator) =>
 test('an accept leads to the ride, which a reload does not lose', async ({ page, simulator }) => {
   const from = 'Place de l’Étoile Rouge, Cotonou';
   const { ride } = await receive(page, simulator, { from, cash: false });
-  await expect(page.getByRole('emphasis').getByText('Portefeuille')).toBeInViewport();
+  await expect(text(role(page, 'emphasis'), 'Portefeuille')).toBeInViewport();
   await button(page, 'Accepter').tap();
-  await expect(page.getByText('Demande de course acceptée')).toBeVisible();
+  await expect(text(page, 'Demande de course acceptée')).toBeVisible();
   await expect.poll(() => screens(page)).toEqual([...BELOW, 'DetailsCourses']);
   expect(await answers(simulator)).toEqual([200]);
   expect(await simulator.network.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
 
   await page.reload();
-  await expect(page.getByText(from)).toBeVisible();
+  await expect(text(page, from)).toBeVisible();
 });
 
 test('the accept of a planned ride leads home', async ({ page, simulator }) => {
   await receive(page, simulator, { inMinutes: 24 * 60 });
-  await expect(page.getByText(/^Planifiée Demain à \d\d:\d\d$/)).toBeInViewport();
+  await expect(text(page, /^Planifiée Demain à \d\d:\d\d$/)).toBeInViewport();
   await button(page, 'Accepter').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
@@ -49,7 +49,7 @@ test('a declined offer gives way to what the driver did before, and does not com
 }) => {
   await receive(page, simulator);
   await button(page, 'Décliner').tap();
-  await expect(page.getByText('Demande de course rejetée')).toBeVisible();
+  await expect(text(page, 'Demande de course rejetée')).toBeVisible();
   await expect.poll(() => screens(page)).toEqual(BELOW);
   expect(await answers(simulator)).toEqual([200]);
 });
@@ -71,10 +71,10 @@ test('a driver whose accept got lost sees it, and tries again', async ({ page, s
   await receive(page, simulator);
   await simulator.network.nextAnswer({ path: '/action-course', none: true });
   await button(page, 'Accepter').tap();
-  await expect(page.getByText('Une erreur est survenue.')).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
   // The message does not lie on the buttons.
   await button(page, 'Accepter').tap({ timeout: 2000 });
-  await expect(page.getByText('Demande de course acceptée')).toBeVisible();
+  await expect(text(page, 'Demande de course acceptée')).toBeVisible();
   expect(await answers(simulator)).toEqual([0, 200]);
 });
 
@@ -88,7 +88,7 @@ test('the back key leaves the offer without an answer', async ({ page, simulator
 test('an offer that the driver has seen does not open again with a reload', async ({ page, simulator }) => {
   await receive(page, simulator);
   // By then the phone has written it down.
-  await expect(page.getByRole('timer')).toHaveText(/^(1\d|20)$/);
+  await expect(role(page, 'timer')).toHaveText(/^(1\d|20)$/);
   await page.reload();
   await expect(greeting(page)).toBeVisible();
   expect(await screens(page)).toEqual(BELOW);

@@ -2,6 +2,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import type { PushMessage } from '../simulator/push';
 import { allowed, signIn } from './driver';
+import { button, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -35,12 +36,12 @@ test.beforeEach(async ({ page }) => {
 
 const start = async (page: Page) => {
   await page.goto('/');
-  await page.getByText('Bonjour Koffi').tap();
+  await text(page, 'Bonjour Koffi').tap();
   // The very first start fetches the whole app before it can show a notification.
   await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
 };
 const ringing = (page: Page) => page.locator('html').getAttribute('data-ringing');
-const offers = (page: Page) => page.getByRole('button', { name: 'Accepter' });
+const offers = (page: Page) => button(page, 'Accepter');
 
 const worker = async (context: BrowserContext) => context.serviceWorkers()[0] ?? context.waitForEvent('serviceworker');
 /** The titles of the phone's notifications, each with the moment at which it was last shown. */
@@ -99,8 +100,8 @@ test('a phone that keeps the app silent says so, and rings from the first touch 
     };
   });
   await page.goto('/');
-  await page.getByText('Bonjour Koffi').waitFor();
-  const hint = page.getByText('Touchez l’écran pour activer la sonnerie');
+  await text(page, 'Bonjour Koffi').waitFor();
+  const hint = text(page, 'Touchez l’écran pour activer la sonnerie');
   await expect(hint).toBeVisible();
   await simulator.rides.request();
   await expect(offers(page)).toBeVisible();
@@ -151,8 +152,8 @@ test('a push reaches the driver of a closed app, and the app opens with the offe
 
 test('nothing reaches a driver who has signed out', async ({ page, context, simulator }) => {
   const { driver } = await simulator.state();
-  await page.getByRole('button', { name: 'Déconnexion' }).tap();
-  await page.getByRole('button', { name: 'Se connecter' }).waitFor();
+  await button(page, 'Déconnexion').tap();
+  await button(page, 'Se connecter').waitFor();
   await simulator.rides.request({ driver: driver.id });
   await page.waitForTimeout(3000);
   await expect(offers(page)).toHaveCount(0);

@@ -1,21 +1,21 @@
 // A ride for somebody met in the street, from the home shell to its invoice.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { actions, button, pressBack, screen, screens } from './find';
+import { actions, beneath, button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
 test.use(allowed);
 
 const FINISH = '/finish-course/without-demande';
-const time = async (page: Page) => (await page.getByRole('timer').textContent())!;
+const time = async (page: Page) => (await role(page, 'timer').textContent())!;
 
 /** Taps a button that asks first, and answers the question. */
 async function tap(page: Page, name: string, answer: 'Oui' | 'Non') {
   await button(page, name).tap();
   await button(page, answer).tap();
   // It leaves slowly.
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(role(page, 'dialog')).toHaveCount(0);
 }
 
 async function start(page: Page, simulator: Simulator) {
@@ -35,22 +35,22 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
 
   await tap(page, 'Activer pause', 'Non');
   await tap(page, 'Activer pause', 'Oui');
-  await expect(page.getByText('Course en pause.')).toBeVisible();
+  await expect(text(page, 'Course en pause.')).toBeVisible();
   await expect(actions(page)).toHaveText(['Terminer Pause-stop']);
   await page.reload();
   await expect(actions(page)).toHaveText(['Terminer Pause-stop']);
   await tap(page, 'Terminer Pause-stop', 'Oui');
   await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
-  await expect(page.getByText(/Pause : ?00 : 00 : \d\d \+ 0 F/)).toBeVisible();
+  await expect(text(page, /Pause : ?00 : 00 : \d\d \+ 0 F/)).toBeVisible();
 
   await phone.move({ latitude: 6.3736, longitude: 2.4356 });
   await simulator.network.nextAnswer({ path: FINISH, status: 500, body: {} });
   await tap(page, 'Terminer', 'Oui');
-  await expect(page.getByText('Une erreur est survenue', { exact: true })).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue', { exact: true })).toBeVisible();
   await tap(page, 'Terminer', 'Oui');
   await expect.poll(() => screens(page)).toEqual(['PickupDetails']);
 
-  const price = page.getByText(/^\d+ FCFA$/);
+  const price = text(page, /^\d+ FCFA$/);
   await expect(price).toBeVisible();
   const paid = parseInt((await price.textContent())!, 10);
   await expect.poll(() => simulator.rides.invoices({ ride })).toHaveLength(1);
@@ -58,22 +58,22 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   await button(page, 'Télécharger la facture').tap();
   expect((await viewer).url()).toMatch(/^blob:/);
   await button(page, 'Voir le détail facture').tap();
-  await expect(page.getByText(`Montant total${paid} F`)).toBeVisible();
+  await expect(text(page, `Montant total${paid} F`)).toBeVisible();
   await pressBack(page);
   await button(screen(page, 'PickupDetails'), 'Retour').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
-  await expect(page.getByRole('timer')).toHaveCount(0);
+  await expect(role(page, 'timer')).toHaveCount(0);
 });
 
 test('a street pickup that the platform cancels lets its driver go on', async ({ page, simulator }) => {
   const ride = await start(page, simulator);
   await button(page, 'Terminer').tap();
   await simulator.rides.cancel({ ride });
-  await expect(page.getByText('Course annulée')).toBeAttached();
+  await expect(beneath(page)).toContainText('Course annulée');
   // The question came too late.
   await button(page, 'Oui').tap();
   await button(page, "Retour à l'accueil").tap();
-  await expect(page.getByRole('timer')).toHaveCount(0);
+  await expect(role(page, 'timer')).toHaveCount(0);
   expect(await screens(page)).toEqual(['HomePage']);
   expect((await simulator.network.log()).filter(({ path }) => path.endsWith(FINISH))).toEqual([]);
 });

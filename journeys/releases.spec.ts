@@ -7,7 +7,7 @@ import { join, resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import { build } from 'vite';
 import { allowed, signIn } from './driver';
-import { button, greeting, pressBack } from './find';
+import { beneath, button, greeting, label, pressBack, role, text } from './find';
 import { expect, test as base } from './fixtures';
 
 const WELCOME = 'Bienvenue sur Kavindo';
@@ -82,9 +82,9 @@ test('a phone can install the app, which then starts without a network and opens
   await keep(page);
   await context.setOffline(true);
   await page.goto('/');
-  await expect(page.getByText(WELCOME)).toBeVisible();
+  await expect(text(page, WELCOME)).toBeVisible();
   await button(page, 'Connexion').tap();
-  await expect(page.getByLabel('Mot de passe', { exact: true })).toBeVisible();
+  await expect(label(page, 'Mot de passe', { exact: true })).toBeVisible();
 });
 
 test('an invoice is drawn with what the phone keeps, whatever the newest release has', async ({ page, context }) => {
@@ -93,7 +93,7 @@ test('an invoice is drawn with what the phone keeps, whatever the newest release
   await context.route('**/assets/draw-*.js', route => route.fulfill({ status: 404 }));
   const sent = page.waitForRequest('**/send-bill-course');
   await button(page, 'Courses').tap();
-  await page.getByRole('article').filter({ hasText: 'Vokalo-Pickup' }).first().getByRole('button').tap();
+  await role(role(page, 'article').filter({ hasText: 'Vokalo-Pickup' }).first(), 'button').tap();
   await sent;
 });
 
@@ -104,23 +104,23 @@ test('a new release is fetched during one start, and taken at the next', async (
     return page;
   };
   const first = await start();
-  await expect(first.getByText(WELCOME)).toBeVisible();
+  await expect(text(first, WELCOME)).toBeVisible();
   await keep(first);
   await first.close();
 
   await releases.release('new');
   const second = await start();
-  await expect(second.getByText(WELCOME)).toBeVisible();
+  await expect(beneath(second)).toContainText(WELCOME);
   await second.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready;
     while (!registration.waiting) await new Promise(done => setTimeout(done, 100));
   });
-  await expect(second.getByText(WELCOME)).toBeVisible();
+  await expect(beneath(second)).toContainText(WELCOME);
   expect(await reloads(second)).toBe('navigate');
   await second.close();
 
   const third = await start();
-  await expect(third.getByText(NEW_WELCOME)).toBeVisible();
+  await expect(text(third, NEW_WELCOME)).toBeVisible();
   // Nothing of the old one stays on the phone.
   const kept = () => third.evaluate(async () => (await (await caches.open('app')).keys()).map(({ url }) => url));
   await expect.poll(async () => (await kept()).filter(url => /LandingPage-.*\.js/.test(url)).length).toBe(1);
@@ -131,14 +131,14 @@ test.describe('without files on the phone', () => {
 
   test('an app left open over a new release starts anew when it misses a screen', async ({ page, releases }) => {
     await page.goto(releases.own);
-    await expect(page.getByText(WELCOME)).toBeVisible();
+    await expect(text(page, WELCOME)).toBeVisible();
     await releases.release('new');
     await button(page, 'Inscription').tap();
-    await expect(page.getByText(NEW_WELCOME)).toBeVisible();
+    await expect(text(page, NEW_WELCOME)).toBeVisible();
     // What the new release itself does not have is no reason to start again.
     await page.route('**/SignupPage-*.js', route => route.fulfill({ status: 404 }));
     await button(page, 'Inscription').tap();
-    await expect(page.getByText("Cet écran n'a pas pu être chargé.")).toBeVisible();
+    await expect(text(page, "Cet écran n'a pas pu être chargé.")).toBeVisible();
     // It comes by itself: nobody need be there to ask again.
     await page.unroute('**/SignupPage-*.js');
     await expect(button(page, 'Suivant')).toBeVisible();

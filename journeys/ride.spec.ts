@@ -1,7 +1,7 @@
 // A ride from the driver's arrival at the passenger to its end, and everything that comes between them.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { actions, button, greeting, pressBack, screen, screens } from './find';
+import { actions, beneath, button, greeting, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { letTimePass, pass } from './time';
@@ -49,35 +49,35 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
   };
   await shows('Je suis là', 'Réattribuer');
   await button(page, 'Je suis là').tap();
-  await expect(page.getByText(/vient d'être notifié de votre arrivée$/)).toBeVisible();
+  await expect(text(page, /vient d'être notifié de votre arrivée$/)).toBeVisible();
   await pass(page, simulator, 180);
   await shows('Démarrer', 'Réattribuer');
-  await expect(page.getByText(/Attente : ?00 : 0[34] : \d\d \+ 75 F/)).toBeVisible();
+  await expect(text(page, /Attente : ?00 : 0[34] : \d\d \+ 75 F/)).toBeVisible();
 
   await button(page, 'Démarrer').tap();
   await button(page, 'Annuler').tap();
   await expect(button(page, 'Confirmer')).toHaveCount(0);
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
-  await expect(page.getByText('Votre course vient de commencer')).toBeVisible();
+  await expect(text(page, 'Votre course vient de commencer')).toBeVisible();
   await pass(page, simulator, 600);
   await shows('Activer pause', 'Terminer');
-  await expect(page.getByText(/^00:10:\d\d$/)).toBeVisible();
+  await expect(text(page, /^00:10:\d\d$/)).toBeVisible();
 
   await button(page, 'Activer pause').tap();
-  await expect(page.getByText('Demande de pause confirmée.')).toBeVisible();
+  await expect(text(page, 'Demande de pause confirmée.')).toBeVisible();
   await pass(page, simulator, 120);
   await shows('Terminer pause-stop');
-  await expect(page.getByText(/Pause : ?00 : 02 : \d\d \+ 50 F/)).toBeVisible();
+  await expect(text(page, /Pause : ?00 : 02 : \d\d \+ 50 F/)).toBeVisible();
   await button(page, 'Terminer pause-stop').tap();
-  await expect(page.getByText('Pause terminée.')).toBeVisible();
+  await expect(text(page, 'Pause terminée.')).toBeVisible();
 
   await finish(page);
-  await expect(page.getByText('Course terminée')).toBeVisible();
+  await expect(text(page, 'Course terminée')).toBeVisible();
   const { paid } = (await simulator.state()).ride!;
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
   const fresh = page.locator('[data-screen]:not([data-leaving])');
-  await expect(fresh.getByText(`${paid + 100} FCFA ${paid} FCFA`)).toBeVisible();
+  await expect(text(fresh, `${paid + 100} FCFA ${paid} FCFA`)).toBeVisible();
   expect(await calls(simulator)).toEqual([
     '/action-course',
     '/debut-attente',
@@ -87,11 +87,11 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
     '/terminer-course',
     '/send-bill',
   ]);
-  await fresh.getByRole('button', { name: 'Voir le détail facture' }).tap();
+  await button(fresh, 'Voir le détail facture').tap();
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses', 'FactureDetails']);
   await pressBack(page);
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
-  await fresh.getByRole('button', { name: 'Retour' }).tap();
+  await button(fresh, 'Retour').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
@@ -123,14 +123,14 @@ test('a pause that the passenger asks for meanwhile takes no tap meant for anoth
   await expect(page.locator('body')).toHaveAttribute('data-under', 'none');
   await expect(actions(page)).toHaveText(['Confirmer pause-stop', 'Refuser pause-stop']);
   await button(page, 'Refuser pause-stop').tap();
-  await expect(page.getByText('Demande de pause refusée.')).toBeVisible();
+  await expect(text(page, 'Demande de pause refusée.')).toBeVisible();
 
   // With the question already open, the driver's word counts.
   await button(page, 'Terminer').tap();
   await simulator.rides.askPause();
-  await expect(button(page, 'Confirmer pause-stop')).toBeAttached();
+  await expect(beneath(page)).toContainText('Confirmer pause-stop');
   await button(page, 'Oui').tap();
-  await expect(page.getByText('Course terminée')).toBeVisible();
+  await expect(text(page, 'Course terminée')).toBeVisible();
 });
 
 test('a minute without network changes nothing but what it must', async ({ page, simulator, context }) => {
@@ -138,9 +138,9 @@ test('a minute without network changes nothing but what it must', async ({ page,
   await start(page);
   await context.setOffline(true);
   await pass(page, simulator, 60);
-  await expect(page.getByText(/^00:01:\d\d$/)).toBeVisible();
+  await expect(text(page, /^00:01:\d\d$/)).toBeVisible();
   await finish(page);
-  await expect(page.getByRole('alert')).toHaveText('Connexion internet non disponible...');
+  await expect(role(page, 'alert')).toHaveText('Connexion internet non disponible...');
   await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
   await simulator.rides.askPause();
   await context.setOffline(false);
@@ -155,10 +155,10 @@ test('a dropped line hides no ride, and a start without one still knows it', asy
   const call = button(page, 'Appel direct');
   await expect(call).toBeVisible();
   await phone.setOnline(false);
-  await expect(page.getByRole('status')).toHaveText('Connexion internet non disponible...');
+  await expect(role(page, 'status')).toHaveText('Connexion internet non disponible...');
   await expect(call).toBeVisible();
   await phone.setOnline(true);
-  await expect(page.getByRole('status')).toHaveCount(0);
+  await expect(role(page, 'status')).toHaveCount(0);
 
   await page.route('**/api/**', route => route.abort());
   await page.reload();
@@ -180,9 +180,9 @@ test('a ride that ends while the app closes still shows its price and sends its 
   await sent;
   await page.reload();
   const end = screen(page, 'DetailsCourses');
-  await expect(end.getByText(`${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
+  await expect(text(end, `${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
   await expect.poll(() => calls(simulator)).toContain('/send-bill');
-  await end.getByRole('button', { name: 'Retour' }).tap();
+  await button(end, 'Retour').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
@@ -195,13 +195,13 @@ test('a ride by the hour goes on past midnight', async ({ page, simulator }) => 
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
   await expect(actions(page)).toHaveText(['Terminer']);
-  await expect(page.getByText('Coût client')).toHaveCount(0);
+  await expect(text(page, 'Coût client')).toHaveCount(0);
   await pass(page, simulator, 90 * 60);
-  await expect(page.getByText(/^01:30:\d\d$/)).toBeVisible();
+  await expect(text(page, /^01:30:\d\d$/)).toBeVisible();
   await finish(page);
-  await expect(page.getByText('Coût client')).toBeVisible();
-  await expect(page.getByText(`${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
-  await expect(page.getByText(/^01:30:\d\d$/)).toBeVisible();
+  await expect(text(page, 'Coût client')).toBeVisible();
+  await expect(text(page, `${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
+  await expect(text(page, /^01:30:\d\d$/)).toBeVisible();
   expect(await calls(simulator)).toEqual(
     expect.arrayContaining(['/taxi-horraire/demarrer-course', '/taxi-horraire/terminer-course']),
   );
@@ -211,10 +211,10 @@ test('a driver cancels with a reason', async ({ page, simulator }) => {
   await accept(page, simulator);
   await button(page, 'Réattribuer').tap();
   await button(page, 'Valider').tap();
-  await expect(page.getByText('Veuillez renseigner le motif.')).toBeVisible();
-  await page.getByRole('textbox').fill('Crevaison');
+  await expect(text(page, 'Veuillez renseigner le motif.')).toBeVisible();
+  await role(page, 'textbox').fill('Crevaison');
   await button(page, 'Valider').tap();
-  await expect(page.getByText("Votre course vient d'être annulée")).toBeVisible();
+  await expect(text(page, "Votre course vient d'être annulée")).toBeVisible();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   expect((await simulator.state()).ride).toMatchObject({ status: 'ANNULEE', cancelledBy: 'driver' });
 });
@@ -224,7 +224,7 @@ test('a ride that the passenger cancels says so and leads home', async ({ page, 
   await button(page, 'Je suis là').tap();
   await button(page, 'Démarrer').tap();
   await simulator.rides.cancel();
-  await expect(page.getByText("Cette course vient d'être annulée")).toBeVisible();
+  await expect(text(page, "Cette course vient d'être annulée")).toBeVisible();
   await button(page, 'Confirmer').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   expect(await calls(simulator)).toEqual(['/action-course', '/debut-attente']);
@@ -248,7 +248,7 @@ test('a refused action tells the platform’s reason and can be repeated', async
   const message = 'Vous êtes encore trop loin du passager.';
   await simulator.network.nextAnswer({ path: '/debut-attente', status: 409, body: { message } });
   await button(page, 'Je suis là').tap();
-  await expect(page.getByText(message)).toBeVisible();
+  await expect(text(page, message)).toBeVisible();
   await button(page, 'Je suis là').tap();
   await expect(button(page, 'Démarrer')).toBeVisible();
 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type * as database from '../src/data/documents/database';
 import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
-import { button, greeting, pressBack, screen, screens, watchRequests } from './find';
+import { button, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { liftFinger, swipe } from './touch';
 
@@ -15,8 +15,8 @@ async function openShell(page: Page) {
   await button(page, 'HomePage').tap();
 }
 async function fillIn(page: Page, tel: string) {
-  await page.getByLabel('Numéro de téléphone').fill(tel);
-  await page.getByLabel('Mot de passe', { exact: true }).fill('demo1234');
+  await label(page, 'Numéro de téléphone').fill(tel);
+  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
   await button(screen(page, 'LoginPage'), 'Connexion').tap();
 }
 async function signInAs(page: Page, tel: string) {
@@ -77,7 +77,7 @@ test.describe('the body', () => {
     await expect(body).toBeVisible();
     await button(page, 'Menu').tap();
     await phone.setOnline(false);
-    await expect(page.getByText('Connexion internet non disponible...')).toBeVisible();
+    await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
     await expect(body).toBeHidden();
     await expect(greeting(page)).toBeHidden();
     await expect(menu(page)).toBeHidden();
@@ -139,7 +139,7 @@ test('an incomplete account is completed one screen at a time, and again what wa
 });
 
 test.describe('the wallet reminder', () => {
-  const reminder = (page: Page) => page.getByRole('dialog', { name: 'Portefeuille' });
+  const reminder = (page: Page) => role(page, 'dialog', 'Portefeuille');
   const checked = (page: Page) => page.waitForResponse('**/wallet-new');
 
   test('can be put off, and then stays away', async ({ page, simulator }) => {
@@ -192,15 +192,15 @@ test('a new member is asked for a referral code until one is right, or they go o
   await signIn(page);
   await kept(page, 'code_parrainage_ui', true);
   await openShell(page);
-  const prompt = page.getByRole('dialog', { name: 'Code parrainage' });
-  await prompt.getByRole('textbox').fill('Kɔjó & fils');
+  const prompt = role(page, 'dialog', 'Code parrainage');
+  await role(prompt, 'textbox').fill('Kɔjó & fils');
   const sent = page.waitForRequest('**/parrain/code?*');
   await button(page, 'Valider').tap();
   expect((await sent).url()).toMatch(/\?code=K%C9%94j%C3%B3%20%26%20fils$/);
-  await expect(page.getByText('Code non valide')).toBeVisible();
+  await expect(text(page, 'Code non valide')).toBeVisible();
   await pressBack(page);
   await page.touchscreen.tap(200, 60);
-  await expect(prompt.getByRole('textbox')).toHaveValue('Kɔjó & fils');
+  await expect(role(prompt, 'textbox')).toHaveValue('Kɔjó & fils');
 
   const checks = watchRequests(page, '/wallet-new');
   await button(page, 'Je continue sans code').tap();
@@ -211,7 +211,7 @@ test('a new member is asked for a referral code until one is right, or they go o
   expect(await kept(page, 'code_parrainage_ui')).toBeUndefined();
 });
 
-const menu = (page: Page) => page.getByRole('dialog', { name: 'Menu' });
+const menu = (page: Page) => role(page, 'dialog', 'Menu');
 const entry = (page: Page, name: string) => button(menu(page), name);
 
 test.describe('the menu', () => {
@@ -222,7 +222,7 @@ test.describe('the menu', () => {
     await expect(menu(page)).toContainText('Dossou Koffi');
     await expect(menu(page)).toContainText('ZEM');
     // The photo, which only the driver may see.
-    await expect(menu(page).getByRole('presentation')).toBeVisible();
+    await expect(role(menu(page), 'presentation')).toBeVisible();
     await swipe(menu(page), { x: -40 });
     await expect(menu(page)).toBeVisible();
     await swipe(menu(page), { x: -200 });
@@ -234,7 +234,7 @@ test.describe('the menu', () => {
 
     await button(page, 'Menu').tap();
     await entry(page, 'Historique').tap();
-    await expect(page.getByRole('heading', { name: 'Historique' })).toBeVisible();
+    await expect(role(page, 'heading', 'Historique')).toBeVisible();
     await button(screen(page, 'ServiceZel'), 'Location').tap();
     await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'HistoriquesLocation']);
     await pressBack(page);
@@ -242,7 +242,7 @@ test.describe('the menu', () => {
 
     // The driver's own page opens above the menu.
     await button(page, 'Menu').tap();
-    await menu(page).getByText('Dossou Koffi').tap();
+    await text(menu(page), 'Dossou Koffi').tap();
     await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'HomePage', 'ProfilPage']);
     await pressBack(page);
     await expect(menu(page)).toBeVisible();
@@ -254,20 +254,20 @@ test.describe('the menu', () => {
       await button(page, 'Menu').tap();
       await button(page, 'Déconnexion').tap();
     };
-    const question = page.getByRole('dialog', { name: 'Déconnexion' });
+    const question = role(page, 'dialog', 'Déconnexion');
     await signInAs(page, '0161000001');
     await ask();
-    await page.getByLabel('Garder ma session active').check();
+    await label(page, 'Garder ma session active').check();
     await page.touchscreen.tap(200, 40);
     await expect(question).toBeHidden();
     await button(page, 'Déconnexion').tap();
-    await expect(page.getByLabel('Garder ma session active')).not.toBeChecked();
+    await expect(label(page, 'Garder ma session active')).not.toBeChecked();
     await button(page, 'Non').tap();
     await pressBack(page);
     expect(await screens(page)).toEqual(['HomePage']);
 
     await ask();
-    await page.getByLabel('Garder ma session active').check();
+    await label(page, 'Garder ma session active').check();
     await button(page, 'Oui').tap();
     await expect.poll(() => screens(page)).toEqual(['LoginPage']);
     await expect(finger).toBeVisible();
@@ -300,7 +300,7 @@ test('the bell counts notifications and messages, the icon of the app notificati
     navigator.setAppBadge = async count => void (document.documentElement.dataset.badge = String(count));
   });
   await signInAs(page, '0161000005');
-  const bell = page.getByRole('button', { name: /^Messages et notifications/ });
+  const bell = button(page, /^Messages et notifications/);
   const icon = page.locator('html');
   await expect(icon).toHaveAttribute('data-badge', '0');
   const change = (ids: string[], fields: object) =>
@@ -332,7 +332,7 @@ test('the back key asks before the app closes', async ({ page }) => {
   await signIn(page);
   await page.goto('/');
   await expect(greeting(page)).toBeVisible();
-  const question = page.getByRole('dialog', { name: "Voulez-vous vraiment fermer l'application ?" });
+  const question = role(page, 'dialog', "Voulez-vous vraiment fermer l'application ?");
   // Before the first tap the browser keeps the key to itself.
   await greeting(page).tap();
   for (const answer of [() => pressBack(page), () => button(page, 'Non').tap()]) {
@@ -383,7 +383,7 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
       await button(page, 'Menu').tap();
       await entry(page, 'Historique').tap();
       for (const name of ['Covoiturage', 'Courses', 'Trivano', 'Navette aéroport']) {
-        await screen(page, 'ServiceZel').getByRole('button', { name }).tap();
+        await button(screen(page, 'ServiceZel'), name).tap();
         await expect.poll(async () => (await screens(page)).length).toBe(3);
         await back(2);
       }

@@ -1,12 +1,12 @@
 // How the app opens: for somebody new, for a driver who has used it before, and from a notification.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button, greeting, pressBack, screens } from './find';
+import { button, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
 
-const home = (page: Page) => page.getByText(/^(Bonjour|HomePage)/);
+const home = (page: Page) => text(page, /^(Bonjour|HomePage)/);
 
 test('a first start shows the logo without a gap, then the landing page, and asks the back end for nothing', async ({
   page,
@@ -33,7 +33,7 @@ test('a first start shows the logo without a gap, then the landing page, and ask
   await page.waitForFunction(() => performance.now() > 1600);
   expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
   expect(await page.locator('#splash').count()).toBe(0);
-  await expect(page.getByText(/^(LandingPage|Inscription)$/)).toBeVisible();
+  await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
   expect(asked).toEqual([]);
 });
 
@@ -72,7 +72,7 @@ test('a route opens above the home shell, and a sign-out in another window leads
 
   const other = await context.newPage();
   await other.goto('/development');
-  await other.getByRole('button', { name: 'Déconnexion' }).tap();
+  await button(other, 'Déconnexion').tap();
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
 });
 
@@ -91,7 +91,7 @@ test('a screen that cannot be drawn says so, and leads back home', async ({ page
     });
   });
   await button(page, 'Courses').tap();
-  await expect(page.getByRole('alert')).toContainText('Une erreur est survenue.');
+  await expect(role(page, 'alert')).toContainText('Une erreur est survenue.');
   await page.evaluate(() => delete document.documentElement.dataset.broken);
   await button(page, "Retour à l'accueil").tap();
   await expect(greeting(page)).toBeVisible();

@@ -1,7 +1,7 @@
 // The journeys whose pictures are the guides: run again after a change to one of their screens.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
-import { button, field } from '../../journeys/find';
+import { button, field, label, role, text } from '../../journeys/find';
 import { test } from '../../journeys/fixtures';
 import type { Simulator } from '../../journeys/fixtures';
 import type { Permission } from '../../src/phone/permissions';
@@ -13,7 +13,7 @@ test.use({ ...allowed, viewport: { width: 412, height: 700 }, deviceScaleFactor:
 const PERMISSIONS: Permission[] = ['notifications', 'positionService', 'position', 'microphone', 'overlay', 'battery'];
 const MARKET = { latitude: 6.3728, longitude: 2.433 };
 
-const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'En ligne' });
+const onlineSwitch = (page: Page) => role(page, 'switch', 'En ligne');
 /** The screen is there with its whole map. */
 const mapOf = (page: Page, screen: string) => page.locator(`[data-screen=${screen}] [data-map=loaded]`).waitFor();
 
@@ -45,7 +45,7 @@ test('RegisterHow', async ({ page }) => {
   await tap(next, ...(await fill({ 'Numéro de téléphone': '0197000011' })));
   await tap(next, ...(await fill({ Nom: 'Dossou', Prénom: 'Kossi', Email: 'kossi@exemple.bj' })));
   await tap(next, ...(await fill({ 'Mot de passe': 'abcdefg1', 'Confirmer le mot de passe': 'abcdefg1' })));
-  const agree = page.getByLabel("J'accepte les conditions d'utilisation");
+  const agree = label(page, "J'accepte les conditions d'utilisation");
   await agree.tap();
   await tap(button(page, 'Accepter'), agree);
   await mapOf(page, 'HomePage');
@@ -56,7 +56,7 @@ test('ConfigsHow', async ({ page, phone }) => {
   const { tap, show } = await openCamera(page, 'ConfigsHow');
   await page.goto('/');
   await page.locator('[data-screen]').waitFor();
-  const tiles = page.getByRole('switch');
+  const tiles = role(page, 'switch');
   for (const permission of PERMISSIONS) await phone.permit(permission, 'prompt');
   await tap(button(page, 'Accepter'));
   for (let index = 0; index < PERMISSIONS.length; index++) await tap(tiles.nth(index));
@@ -92,14 +92,14 @@ test('PickupHow', async ({ page, phone, simulator }) => {
   const { tap, show } = await openCamera(page, 'PickupHow');
   await simulator.accounts.set({ online: true });
   await openHome(page);
-  await tap(page.getByRole('button', { name: /^Vokalo - Pickup/ }));
-  const tel = page.getByLabel('Numéro WhatsApp client');
+  await tap(button(page, /^Vokalo - Pickup/));
+  const tel = label(page, 'Numéro WhatsApp client');
   await tel.fill('0162000001');
   await tap(button(page, 'Où allez-vous ?'), tel.locator('..'));
-  await page.getByLabel('Tapez un lieu').fill('Dantokpa');
-  await tap(page.getByRole('listitem').first(), page.getByLabel('Tapez un lieu').locator('..'));
+  await label(page, 'Tapez un lieu').fill('Dantokpa');
+  await tap(role(page, 'listitem').first(), label(page, 'Tapez un lieu').locator('..'));
   await tap(button(page, 'Confirmer'));
-  await page.getByRole('dialog', { name: 'Confirmation de course' }).getByText('Confirmer').tap();
+  await text(role(page, 'dialog', 'Confirmation de course'), 'Confirmer').tap();
   await mapOf(page, 'ClickCollect');
   await ride(page, simulator, 12);
   await phone.move(MARKET);

@@ -1,6 +1,6 @@
 // A driver at work: looks at the screen, and taps what leads on among what a finger can reach there.
 import type { Page } from '@playwright/test';
-import { pressBack, screen } from '../../journeys/find';
+import { field, label, pressBack, role, screen } from '../../journeys/find';
 import { ANSWERS, DESTINATION } from './rides';
 
 export interface Point {
@@ -37,8 +37,8 @@ export type View = Awaited<ReturnType<typeof look>>;
 
 /** Taps a button of the view, and writes what the app wants to know with it; gives the place of the tap. */
 export async function tap(page: Page, { buttons }: View, name: string): Promise<Point> {
-  const write = async (field: string, text: string) => {
-    const box = page.getByRole('textbox', { name: field });
+  const write = async (name: string, text: string) => {
+    const box = field(page, name);
     if ((await box.isVisible()) && !(await box.inputValue())) await box.fill(text);
   };
   if (ANSWERS.includes(name)) {
@@ -60,6 +60,6 @@ export async function tap(page: Page, { buttons }: View, name: string): Promise<
 /** Fails without a network; then the driver goes back, to try again. */
 async function chooseDestination(page: Page): Promise<void> {
   const search = screen(page, 'SearchScreen');
-  await search.getByLabel('Tapez un lieu').fill('Dantokpa', { timeout: 5000 });
-  await search.getByRole('listitem').first().tap({ timeout: 5000 });
+  await label(search, 'Tapez un lieu').fill('Dantokpa', { timeout: 5000 });
+  await role(search, 'listitem').first().tap({ timeout: 5000 });
 }

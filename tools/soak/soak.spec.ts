@@ -1,6 +1,7 @@
 // A long working day: one driver, forty rides, and all kinds of trouble. In the end the platform's books and the app agree.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
+import { button, role } from '../../journeys/find';
 import { expect, test } from '../../journeys/fixtures';
 import { letTimePass, pass } from '../../journeys/time';
 import { createRandom } from '../../simulator/back-end/core';
@@ -55,9 +56,9 @@ function growth(memories: Memory[], name: string) {
 
 /** How many rides of the day the app's own history shows. */
 async function countHistory(page: Page) {
-  await page.getByRole('button', { name: 'Historiques' }).tap();
-  await page.getByRole('button', { name: 'Courses', exact: true }).tap();
-  const cards = page.getByRole('article');
+  await button(page, 'Historiques').tap();
+  await button(page, 'Courses').tap();
+  const cards = role(page, 'article');
   await cards.first().waitFor();
   return cards.count();
 }

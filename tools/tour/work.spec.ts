@@ -1,7 +1,7 @@
 // A day's work in pictures: the offers, rides and street pickups that the development page cannot show as they happen.
 import type { Page } from '@playwright/test';
 import { allowed, chooseLanguage, signIn } from '../../journeys/driver';
-import { screen } from '../../journeys/find';
+import { button, role, screen, text } from '../../journeys/find';
 import { test } from '../../journeys/fixtures';
 import { letTimePass, pass } from '../../journeys/time';
 import { languages, openAlbum, phones } from './album';
@@ -15,11 +15,11 @@ const to = 'Marché Dantokpa, Cotonou';
 /** The buttons at the lower edge do not take a tap in the first moment. */
 async function act(page: Page, at: number): Promise<void> {
   await page.waitForTimeout(800);
-  await page.getByRole('group').getByRole('button').nth(at).tap();
+  await role(role(page, 'group'), 'button').nth(at).tap();
 }
 async function agree(page: Page): Promise<void> {
-  await page.getByRole('dialog').getByRole('button').last().tap();
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await role(role(page, 'dialog'), 'button').last().tap();
+  await role(page, 'dialog').waitFor({ state: 'detached' });
 }
 
 for (const [width, height] of phones) {
@@ -41,17 +41,17 @@ for (const [width, height] of phones) {
       };
       for (const [name, offer] of Object.entries(offers)) {
         await page.goto('/');
-        await page.getByRole('switch').waitFor();
+        await role(page, 'switch').waitFor();
         await simulator.rides.request(offer);
-        await page.getByRole('button', { name: accept }).waitFor();
+        await button(page, accept).waitFor();
         await album.take(name);
         if (name !== 'an offer') await simulator.rides.cancel();
       }
 
-      await page.getByRole('button', { name: accept }).tap();
-      await page.getByRole('group').waitFor();
+      await button(page, accept).tap();
+      await role(page, 'group').waitFor();
       await album.take('on the way');
-      await page.getByText(from).evaluate((place, name) => (place.textContent = name), LONG);
+      await text(page, from).evaluate((place, name) => (place.textContent = name), LONG);
       await album.take('a long name');
       await act(page, 0);
       await page.waitForTimeout(1500);
@@ -77,7 +77,7 @@ for (const [width, height] of phones) {
 
       await simulator.rides.startPickup({ to });
       await page.goto('/');
-      await page.getByRole('group').waitFor();
+      await role(page, 'group').waitFor();
       await album.take('a street pickup');
       await act(page, 0);
       await agree(page);

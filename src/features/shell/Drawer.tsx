@@ -54,6 +54,7 @@ export function Drawer({ open, onOpen, onClose, children }: Props) {
       <div
         className={css.shade}
         data-leaving={!open || undefined}
+        inert={!open}
         onPointerDown={press}
         onPointerMove={follow}
         onPointerUp={release}

@@ -27,6 +27,7 @@ const Bar = ({ message, leaving }: { message: Message; leaving: boolean }) => {
       className={css.bar}
       data-tone={message.tone}
       data-leaving={leaving || undefined}
+      inert={leaving}
       role={message.tone === 'error' ? 'alert' : 'status'}
       onPointerDown={event => {
         from.current = event.clientX;
