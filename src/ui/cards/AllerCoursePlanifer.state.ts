@@ -3,11 +3,12 @@ import { makeAutoObservable, observableRef, reaction, when } from 'mobx';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../data/documents/queries';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { act, isActing } from '../../flow/act';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { after } from '../../flow/repeat';
 import { t } from '../../lib/translation';
 import { session } from '../../services/session';
 
@@ -19,12 +20,11 @@ interface PlannedRide {
 
 export class _AllerCoursePlaniferState {
   course: PlannedRide | undefined;
-  /** The driver's word is on its way. */
-  isSending = false;
   readonly #page: Page;
   readonly #closed: () => void;
+  #stopWaiting = () => {};
 
-  /** `closed` is told once the platform has closed a reminder: the ride may have begun. */
+  /** `closed` is told once the platform has heard of the driver, or has closed the reminder: the ride may have begun. */
   constructor(page: Page, closed: () => void) {
     this.#page = page;
     this.#closed = closed;
@@ -39,8 +39,7 @@ export class _AllerCoursePlaniferState {
       driver => {
         stop();
         this.forget();
-        stop =
-          driver === undefined ? () => {} : FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, this.lose);
+        stop = driver === undefined ? () => {} : this.listen(driver);
       },
       { fireImmediately: true },
     );
@@ -49,36 +48,47 @@ export class _AllerCoursePlaniferState {
       stop();
     };
   }
+  private listen(driver: number): () => void {
+    let stop = () => {};
+    const lose = (error: Error) => {
+      console.warn(`No reminder of a planned ride is shown. ${error.message}`);
+      this.forget();
+      stop = after(this.#page, 10_000, start);
+    };
+    const start = () => {
+      stop = FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, lose);
+    };
+    start();
+    return () => stop();
+  }
   private take([reminder]: AppNotification[]): void {
-    const before = this.course?.id;
+    const hadOne = this.course !== undefined;
     this.course = reminder?.data?.course as PlannedRide | undefined;
-    if (before === undefined || before === this.course?.id) return;
-    // What the driver has opened meanwhile stays, and they hear first what became of their own word.
-    const isFree = () => !this.isSending && nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0;
-    when(isFree, this.#closed, { signal: this.#page.signal });
+    // Another one in its place says nothing about the ride.
+    if (hadOne && !this.course) this.tell();
   }
   private forget(): void {
     this.course = undefined;
   }
-
-  private lose(error: Error): void {
-    console.warn(`No reminder of a planned ride is shown. ${error.message}`);
-    this.forget();
+  /** What the driver has opened meanwhile stays, and they hear first what became of their own word. */
+  private tell(): void {
+    const page = this.#page;
+    const isFree = () => !isActing(page, 'set off') && nav.isOnTop(page) && page.frame.layers.length === 0;
+    this.#stopWaiting();
+    this.#stopWaiting = when(isFree, this.#closed, { signal: page.signal });
   }
 
-  /** The reminder goes once the platform has closed it. */
+  /** The reminder goes once the platform has closed it; the ride is looked for all the same. */
   async setOff(): Promise<void> {
     const courseId = this.course?.id;
     const tell = async () => {
       if (!Number.isInteger(courseId)) throw new Error('The reminder names no ride');
       await repository.allerCoursePlanifier({ courseId: courseId as number });
     };
-    this.send(true);
-    const told = await act(this.#page, 'set off', tell, { failed: saying(t('Une erreur est survenue.'), 404) });
-    if (told) void showMessage(t('Confirmation effectuée.'), 'success');
-    this.send(false);
-  }
-  private send(isSending: boolean): void {
-    this.isSending = isSending;
+    const told = await act(this.#page, 'set off', tell, {
+      failed: saying(t('Une erreur est survenue.'), 404),
+      succeeded: () => showMessage(t('Confirmation effectuée.'), 'success'),
+    });
+    if (told) this.tell();
   }
 }
