@@ -4,6 +4,7 @@ import { allowed, signIn } from './driver';
 import { actions, beneath, button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { swipe } from './touch';
 
 test.use(allowed);
 
@@ -76,4 +77,28 @@ test('a street pickup that the platform cancels lets its driver go on', async ({
   await expect(role(page, 'timer')).toHaveCount(0);
   expect(await screens(page)).toEqual(['HomePage']);
   expect((await simulator.network.log()).filter(({ path }) => path.endsWith(FINISH))).toEqual([]);
+});
+
+test('the map follows its driver, and finds them again after it was pushed aside', async ({
+  page,
+  simulator,
+  phone,
+}) => {
+  await start(page, simulator);
+  const map = page.locator('[data-map=loaded]');
+  await map.waitFor();
+  const isInSight = async () => {
+    const { x, y } = (await map.locator('svg[viewBox="0 0 48 48"]').boundingBox())!;
+    const sheet = (await page.getByRole('timer').boundingBox())!;
+    return x > 0 && x < 380 && y > 60 && y < sheet.y - 80;
+  };
+  await expect.poll(isInSight).toBe(true);
+  await swipe(map, { x: 150, y: 100 });
+  await swipe(map, { x: 150, y: 100 });
+  expect(await isInSight()).toBe(false);
+  await expect.poll(isInSight).toBe(true);
+  for (const north of [0.003, 0.006, 0.009]) {
+    await phone.move({ ...allowed.geolocation, latitude: allowed.geolocation.latitude + north });
+    await expect.poll(isInSight).toBe(true);
+  }
 });

@@ -10,8 +10,8 @@ export interface View {
   tilt: number;
 }
 type SomeView = Pick<View, 'centre' | 'zoom'> & Partial<View>;
-/** A place to look at, or several to show at once with a margin around them, in px. */
-export type Move = View | { places: Place[]; margin: number };
+/** A place to look at, several to show at once with a margin around them, in px, or one that must stay in sight. */
+export type Move = View | { places: Place[]; margin: number } | { kept: Place; zoom?: number };
 
 export class Camera {
   /** What the map shows first, and what it showed when it was given back. */
@@ -34,6 +34,14 @@ export class Camera {
   /** Shows all places with a margin, in px, in the part of the map that nothing covers. */
   frame(places: Place[], margin = 100): void {
     this.move({ places, margin });
+  }
+  /**
+   * Brings a place that moves back to the middle once it has left it, as closely as the map is looked at now, and not while
+   * the driver looks elsewhere. Until then the map rests, which spares the phone most of its work. With a zoom it goes there
+   * at once.
+   */
+  keepInSight(kept: Place, zoom?: number): void {
+    this.move({ kept, ...(zoom && { zoom }) });
   }
   private move(move: Move): void {
     if (this.carryOut) this.carryOut(move);

@@ -30,8 +30,6 @@ const STEP = 10;
 const CLOSE = 15;
 
 // Each new picture of the map costs the phone more than all else on this screen.
-/** The map rests until its driver has come this far from the middle, in metres: a quarter of its width. */
-const MIDDLE = 500;
 /** The line on it grows by so many points at a time: the vehicle hides what is missing. */
 const STRETCH = 5;
 
@@ -46,7 +44,6 @@ export class _ClickCollectState {
   readonly tracePoints: Place[] = [];
   traceLine: readonly Place[] = [];
   currentFix: Fix | undefined;
-  #middle: Place | undefined;
   readonly #page: Page<'ClickCollect'>;
 
   constructor(page: Page<'ClickCollect'>) {
@@ -113,12 +110,11 @@ export class _ClickCollectState {
   }
 
   private track(fix: Fix): void {
+    const isFirst = !this.currentFix;
     this.currentFix = fix;
     void updatePositionIfDue(fix, 'collect-click');
     this.setPolylines(fix);
-    if (this.#middle && metresBetween(this.#middle, fix) < MIDDLE) return;
-    this.#middle = fix;
-    this.camera.moveTo(fix, CLOSE);
+    this.camera.keepInSight(fix, isFirst ? CLOSE : undefined);
   }
   private setPolylines({ latitude, longitude }: Place): void {
     const place = { latitude, longitude };

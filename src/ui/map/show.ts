@@ -2,11 +2,13 @@
 import type { Map as MapView } from 'maplibre-gl';
 import type { Camera, Move, View } from '../../flow/camera';
 import { firstPicture } from '../../lib/first-picture';
+import type { Place } from '../../lib/distance';
 import { clock } from '../../phone/clock';
 import { screenPicture } from '../../phone/screen-picture';
 import { parseHtmlString } from './plain-text';
 import { framed } from './geometry';
 import type * as Maps from './maps';
+import { followOwnLook } from './own-look';
 import { degrees } from './stage';
 import type { Stage } from './stage';
 
@@ -41,6 +43,9 @@ export function fit({ map, use: { top, bottom, turns } }: Stage): void {
   for (const gesture of [map.touchZoomRotate, map.keyboard]) gesture[turns ? 'enableRotation' : 'disableRotation']();
 }
 
+/** How far from the middle a place may go that is kept in sight: a share of the width and height that nothing covers. */
+const MIDDLE = 1 / 3;
+
 /** Moves a map as its camera was told. */
 function carryOut(map: MapView, move: Move, stage: Stage, isAtOnce: boolean): void {
   // The driver's fingers come first.
@@ -48,9 +53,14 @@ function carryOut(map: MapView, move: Move, stage: Stage, isAtOnce: boolean): vo
   const { clientWidth: width, clientHeight: height } = map.getContainer();
   const now = read(map);
   let view = now;
-  if (!('places' in move)) view = move;
+  const free = height * (1 - stage.use.top - stage.use.bottom);
+  if ('kept' in move) {
+    const { kept: centre, zoom } = move;
+    const { x, y } = stage.way(now.centre, centre)!;
+    if (!zoom && Math.abs(x) < width * MIDDLE && Math.abs(y) < free * MIDDLE) return;
+    view = { ...now, centre, zoom: zoom ?? now.zoom };
+  } else if (!('places' in move)) view = move;
   else if (move.places.length) {
-    const free = height * (1 - stage.use.top - stage.use.bottom);
     const margin = { x: move.margin, y: Math.max(move.margin, stage.labelHeight) };
     view = { ...framed(move.places, width, free, margin), bearing: 0, tilt: 0 };
   }
@@ -104,7 +114,12 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   stage.enter(map);
   fit(stage);
   let isAtOnce = true;
-  camera.connect(move => carryOut(map, move, stage, isAtOnce));
+  let kept: Place | undefined;
+  const look = followOwnLook(map, () => kept && carryOut(map, { kept }, stage, false));
+  camera.connect(move => {
+    kept = 'kept' in move ? move.kept : undefined;
+    if (!kept || !look.isOn()) carryOut(map, move, stage, isAtOnce);
+  });
   isAtOnce = false;
 
   // The picture stands until the map looks like it again, or is moved.
@@ -157,6 +172,7 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
     soon();
     map.off('style.load', styled);
     forget();
+    look.forget();
     size.disconnect();
     map.off('movestart', reveal);
     map.off('render', loaded);
