@@ -39,12 +39,15 @@ export async function updatePosition(fix: Bearing, type?: Uploader): Promise<boo
   }
 }
 
+const PACE = 30_000;
 /** For 30 seconds from then on this context knows without asking the store that no report is due. */
 let reported = 0;
+/** How long that still holds. */
+export const untilNextReport = (): number => Math.max(0, PACE - Math.abs(clock.now() - reported));
 
 /** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it has arrived. */
 export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
-  if (Math.abs(clock.now() - reported) < 30_000 || !(await intervals.shouldUpdatePosition())) return false;
+  if (untilNextReport() > 0 || !(await intervals.shouldUpdatePosition())) return false;
   reported = clock.now();
   // Before the upload: the next position comes while this one is still on its way.
   await intervals.updateLastExecutionTime();

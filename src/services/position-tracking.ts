@@ -8,16 +8,16 @@ import { updatePosition } from './position-report';
 import { session } from './session';
 
 let stop: (() => void) | undefined;
+/** Where the driver is, as last told: a phone that lies still finds its position once. */
+let newest: Fix | undefined;
 
 /** Hands each position to the worker until the driver signs out; a repeated call changes nothing. */
 export function track(): void {
   if (stop) return;
-  // A phone that lies still finds its position once.
-  let last: Fix | undefined;
-  const tell = () => last && ports.send(POSITION_PORT, last);
+  const tell = () => newest && ports.send(POSITION_PORT, newest);
   const stopAnswering = ports.listen(ASK_PORT, tell);
   const take = (fix: Fix) => {
-    last = fix;
+    newest = fix;
     tell();
   };
   const stopWatching = position.watch(take, { metres: 0.5 });
@@ -29,6 +29,7 @@ export function track(): void {
 session.whenEnding(() => {
   stop?.();
   stop = undefined;
+  newest = undefined;
 });
 
 /** One report, ten seconds after the first position, whatever else reports it meanwhile. */
@@ -36,7 +37,7 @@ export async function reportOpening(): Promise<void> {
   try {
     // A cold phone may take minutes.
     const fix = await position.current(300_000);
-    clock.after(10_000, () => void updatePosition(fix));
+    clock.after(10_000, () => void updatePosition(newest ?? fix));
   } catch (error) {
     console.warn(`The position is not reported. ${String(error)}`);
   }

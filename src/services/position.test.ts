@@ -1,6 +1,8 @@
 // Tests who reports the position, when, and in what words.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
+import { sharePosition } from '../flow/follow-position';
+import { Page } from '../flow/page';
 import { clock } from '../phone/clock';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
@@ -45,6 +47,19 @@ test('a report goes out at most every 30 seconds, whoever sends it', async () =>
   expect(calls).toEqual([report('kids'), report('detailscours')]);
 });
 
+test('the platform hears where a driver has come to rest, not where they were half a minute before', async () => {
+  const page = new Page('LandingPage', {});
+  phone.moveTo(here);
+  sharePosition(page, 'detailscours', () => {});
+  await phone.tick(10_000);
+  for (const latitude of [6.371, 6.372]) phone.moveTo({ ...here, latitude });
+  await phone.tick(19_999);
+  expect(calls.splice(0)).toEqual([report('detailscours')]);
+  await phone.tick(120_000);
+  expect(calls).toMatchObject([{ 2: { lieu: { latitude: 6.372 } } }]);
+  page.end(undefined);
+});
+
 test('a phone whose clock was an hour ahead goes on reporting when it is put right', async () => {
   const { now } = clock;
   const ahead = vi.spyOn(clock, 'now').mockImplementation(() => now() + 3_600_000);
@@ -59,14 +74,16 @@ test('the jobs report the first position and then one every ten minutes, the she
   await phone.tick(600_000);
   expect(calls).toEqual([]);
 
-  phone.moveTo(here);
+  phone.moveTo({ ...here, latitude: 6.36 });
   track();
   track();
   void reportOpening();
   await phone.tick(9_999);
-  expect(calls).toEqual([report('workmanger'), mark]);
+  expect(calls.splice(0)).toMatchObject([{ 2: { lieu: { latitude: 6.36 } } }, mark]);
+  // The driver has gone on since.
+  phone.moveTo(here);
   await phone.tick(1);
-  expect(calls.splice(0)).toEqual([report('workmanger'), mark, report()]);
+  expect(calls.splice(0)).toEqual([report()]);
 
   phone.setVisible(false);
   await phone.tick(600_000);

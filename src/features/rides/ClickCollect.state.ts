@@ -3,7 +3,7 @@ import { makeAutoObservable, observableRef, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { Camera } from '../../flow/camera';
 import { confirm } from '../../flow/dialogs';
-import { followPosition } from '../../flow/follow-position';
+import { sharePosition } from '../../flow/follow-position';
 import { atWork, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
@@ -20,7 +20,6 @@ import { links } from '../../phone/links';
 import type { Fix } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import type { Lieu } from '../../records/trip';
-import { updatePositionIfDue } from '../../services/position-report';
 import { finishPickup } from './finish-pickup';
 import { createRideFollower, keepInMind } from './ride-follower';
 import type { RideFollower } from './ride-follower';
@@ -72,7 +71,7 @@ export class _ClickCollectState {
     // The opener told where the phone was; the platform knows the place.
     when(() => this.follower.isRead, this.reloadMarkers, { signal: page.signal });
     keepInMind(page, this.follower);
-    followPosition(page, this.track);
+    sharePosition(page, 'collect-click', this.track);
   }
 
   get ride(): DemandeCourse {
@@ -112,7 +111,6 @@ export class _ClickCollectState {
   private track(fix: Fix): void {
     const isFirst = !this.currentFix;
     this.currentFix = fix;
-    void updatePositionIfDue(fix, 'collect-click');
     this.setPolylines(fix);
     this.camera.keepInSight(fix, isFirst ? CLOSE : undefined);
   }

@@ -1,7 +1,7 @@
 // The ride in progress, kept in step with the platform, with the bubble above other apps and with the driver's position.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
-import { followPosition } from '../../flow/follow-position';
+import { sharePosition } from '../../flow/follow-position';
 import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -14,7 +14,6 @@ import type { Fix } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
 import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
-import { updatePositionIfDue } from '../../services/position-report';
 import { session } from '../../services/session';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
@@ -90,7 +89,7 @@ export class _DetailsCoursesState {
       return;
     }
     keepInMind(this.page, this.follower);
-    followPosition(this.page, this.track);
+    sharePosition(this.page, 'detailscours', this.track);
     this.follower.follow({ tick: this.tick, end: this.end });
     await this.follower.read();
     // Left before the reply came, the screen would open a window that nobody closes.
@@ -124,7 +123,6 @@ export class _DetailsCoursesState {
 
   private track(fix: Fix): void {
     this.currentFix = fix;
-    void updatePositionIfDue(fix, 'detailscours');
   }
 
   resize(size: number): void {
