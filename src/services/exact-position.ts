@@ -1,4 +1,4 @@
-// Where a street pickup begins and ends: its price depends on both.
+// Where the driver stands, as exactly as the phone can tell soon: the price of a street pickup depends on it.
 import { clock } from '../phone/clock';
 import { position } from '../phone/position';
 import type { Fix } from '../phone/position';

@@ -8,6 +8,7 @@ import { clock } from '../phone/clock';
 import { overlayWindow } from '../phone/overlay-window';
 import { sound } from '../phone/sound';
 import type { DemandeCourse } from '../records/ride';
+import { findPosition } from './exact-position';
 import { session } from './session';
 
 /** One of them at a time, every second while a ride screen is open. */
@@ -25,17 +26,17 @@ let elapsed = 0;
 let isOpen = false;
 /** What an earlier run of the app has left in the store counts until the first reset. */
 let isReset = false;
-/** Whether the store has been asked about a warning since then. */
-let isWarned = false;
+/** Whether it has been judged since then how far away the driver is. */
+let isJudged = false;
 let warning = new AbortController();
 
 const draw = () => isOpen && overlayWindow.show(t('Attente payante'), formatDuration(elapsed * 1000).trim());
 
-const isFar = ({ statut, dateHeureDepart, position, departLat, departLng }: DemandeCourse) =>
-  statut === 'ACCEPTEE' &&
-  !dateHeureDepart &&
-  position !== undefined &&
-  metresBetween({ latitude: departLat, longitude: departLng }, position) >= 1000;
+/** By the phone itself: the platform's copy is old when the driver has come here with another app. */
+async function isFar({ departLat, departLng }: DemandeCourse): Promise<boolean> {
+  const here = await findPosition().catch(() => undefined);
+  return here !== undefined && metresBetween({ latitude: departLat, longitude: departLng }, here) >= 1000;
+}
 
 async function playSoundThreeTimes(signal: AbortSignal): Promise<void> {
   for (let time = 0; time < 3; time++) {
@@ -50,9 +51,9 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
     course = ride;
     isReset = false;
     // Once for each ride.
-    if (isFar(ride) && !isWarned) {
-      isWarned = true;
-      if (!(await remembered.getPlaySound())) {
+    if (ride.statut === 'ACCEPTEE' && !ride.dateHeureDepart && !isJudged) {
+      isJudged = true;
+      if ((await isFar(ride)) && !isReset && !(await remembered.getPlaySound())) {
         await remembered.setPlaySound(true);
         void playSoundThreeTimes(warning.signal);
       }
@@ -64,7 +65,7 @@ async function send({ course: ride, elapsedTime, reset }: OverlayMessage): Promi
   }
   if (reset && !isReset) {
     isReset = true;
-    isWarned = false;
+    isJudged = false;
     course = undefined;
     await remembered.setPlaySound(false);
   }
