@@ -3,6 +3,9 @@ import { createRoot } from 'react-dom/client';
 import { App } from './app/App';
 import { start, startRest } from './app/start';
 import './ui/base.css';
+import { keepProportions } from './ui/pages/proportions';
+
+keepProportions();
 
 // Not awaited here: what is loaded meanwhile imports from this very file once it is built, and would wait for it.
 void start().then(() => createRoot(document.getElementById('root')!).render(<App painted={startRest} />));

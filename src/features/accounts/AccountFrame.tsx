@@ -24,7 +24,7 @@ export const AccountFrame = observer(({ children }: { children: ReactNode }) => 
         {children}
       </div>
     </div>
-    <Floating left="calc(100% / 1.3)" top="calc(100% / 2.8)" glow="var(--red)">
+    <Floating left="100% / 1.3" top="var(--height) / 2.8" glow="var(--red)">
       <button type="button" className={css.help} aria-label={t('Aide')} onClick={() => void nav.push('SignConfigHow')}>
         <CircleQuestionMark aria-hidden />
       </button>

@@ -128,7 +128,7 @@ export default observer(({ page }: ScreenProps<'PermissionsManagerPage'>) => {
           </Button>
         </footer>
       )}
-      <Floating left="calc(10 * var(--w))" top="calc(40 * var(--h))" glow="var(--green)">
+      <Floating left="10 * var(--w)" top="40 * var(--h)" glow="var(--green)">
         <div className={css.help}>
           <button type="button" aria-label={t('Contacter le support')} onClick={() => askSupport(true)}>
             <Headset aria-hidden />

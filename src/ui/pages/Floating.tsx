@@ -1,9 +1,9 @@
 // Buttons that float over a page in a pulsing glow; the driver drags them out of the way.
-import { useRef, type MouseEvent, type PointerEvent, type ReactNode } from 'react';
+import { useRef, type CSSProperties, type MouseEvent, type PointerEvent, type ReactNode } from 'react';
 import css from './Floating.module.css';
 
 interface Props {
-  /** Where its corner is at first, as CSS lengths. */
+  /** Where its corner is at first, as CSS calculations. */
   left: string;
   top: string;
   /** The colour of the glow. */
@@ -17,7 +17,6 @@ const STILL = 8;
 export function Floating({ left, top, glow, children }: Props) {
   const area = useRef<HTMLDivElement>(null);
   const start = useRef<{ x: number; y: number; dragged: boolean }>(undefined);
-  const place = useRef({ x: 0, y: 0 });
 
   const move = (event: PointerEvent<HTMLDivElement>) => {
     const from = start.current;
@@ -30,10 +29,14 @@ export function Floating({ left, top, glow, children }: Props) {
     const page = box.offsetParent!.getBoundingClientRect();
     // Never further than the edges of the page.
     const within = (by: number, low: number, high: number) => Math.max(low, Math.min(high, by));
-    place.current.x += within(x - from.x, page.left - now.left, page.right - now.right);
-    place.current.y += within(y - from.y, page.top - now.top, page.bottom - now.bottom);
+    const place = {
+      left: now.left - page.left + within(x - from.x, page.left - now.left, page.right - now.right),
+      top: now.top - page.top + within(y - from.y, page.top - now.top, page.bottom - now.bottom),
+      'own-width': now.width,
+      'own-height': now.height,
+    };
+    for (const [name, length] of Object.entries(place)) box.style.setProperty(`--${name}`, `${length}px`);
     start.current = { x, y, dragged: true };
-    box.style.translate = `${place.current.x}px ${place.current.y}px`;
   };
   /** The end of a drag is no tap on the button under the finger. */
   const click = (event: MouseEvent) => {
@@ -45,7 +48,7 @@ export function Floating({ left, top, glow, children }: Props) {
     <div
       ref={area}
       className={css.floating}
-      style={{ left, top, color: glow }}
+      style={{ '--left': left, '--top': top, color: glow } as CSSProperties}
       onPointerDown={event => (start.current = { x: event.clientX, y: event.clientY, dragged: false })}
       onPointerMove={move}
       onClickCapture={click}

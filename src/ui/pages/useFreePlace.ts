@@ -2,6 +2,7 @@
 import { useLayoutEffect, type RefObject } from 'react';
 import { freePlace } from './free-place';
 
+const MARGIN = 15;
 const TO_TAP = 'button, a[href], input, textarea, [role=button], [role=switch]';
 
 function place(bar: HTMLElement): void {
@@ -10,7 +11,10 @@ function place(bar: HTMLElement): void {
     .filter(element => !element.closest('[inert]'))
     .map(element => element.getBoundingClientRect())
     .filter(edges => edges.width > 0 && edges.height > 0 && edges.right > left && edges.left < right);
-  bar.style.bottom = `${freePlace(taken, bar.offsetHeight, innerHeight)}px`;
+  const free = freePlace(taken, bar.offsetHeight, innerHeight);
+  // Above a keyboard, or beside another app, what comes next is at the lower edge.
+  const otherwise = innerHeight < 500 ? innerHeight - bar.offsetHeight - MARGIN : MARGIN;
+  bar.style.bottom = `${free ?? otherwise}px`;
 }
 
 export function useFreePlace(ref: RefObject<HTMLElement | null>): void {
@@ -21,9 +25,12 @@ export function useFreePlace(ref: RefObject<HTMLElement | null>): void {
     // The message often comes together with another page, which slides in first.
     const timer = setTimeout(again, 350);
     addEventListener('resize', again);
+    // It leads to the field that it speaks of.
+    addEventListener('scrollend', again, { capture: true });
     return () => {
       clearTimeout(timer);
       removeEventListener('resize', again);
+      removeEventListener('scrollend', again, { capture: true });
     };
   }, [ref]);
 }
