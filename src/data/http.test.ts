@@ -2,7 +2,7 @@ import { createServer } from 'node:http';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { inspect } from 'node:util';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../lib/settings';
 import { client, operations } from './client';
 import { http, HttpFailure, initHttpClient, request } from './http';
@@ -122,6 +122,14 @@ test.each<[string, () => Promise<unknown>, typeof answer]>([
   expect(error).toMatchObject({ status: undefined, isLost: true });
 });
 
+test('a reading that a dead connection keeps is given up', async () => {
+  answer = () => {};
+  const limit = AbortSignal.timeout.bind(AbortSignal);
+  const hurry = vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => limit(ms / 1000));
+  expect(await failure(client.historiqueCourseByDate({ date: '2026-03-11' }))).toMatchObject({ isLate: true });
+  hurry.mockRestore();
+});
+
 test('a call that is given up says so, and a refusal that cannot be read keeps its status and quotes nothing', async () => {
   answer = () => {};
   const impatient = within(20, operations.checkIfOnline);
@@ -142,8 +150,8 @@ test('an empty body is no ride in progress, but fails where a record or a list i
 });
 
 test.each([
-  ['[{"id":1},{"id":"2"}]', () => client.getUserAllAuto(), 'GET /auto_moto/list/vtc: AutoMoto.id: '],
-  ['[{"id":1},7]', () => client.getUserAllAuto(), 'GET /auto_moto/list/vtc: AutoMoto: '],
+  ['[{"id":"2"}]', () => client.getUserAllAuto(), 'GET /auto_moto/list/vtc: AutoMoto.id: '],
+  ['[7]', () => client.getUserAllAuto(), 'GET /auto_moto/list/vtc: AutoMoto: '],
   ['{"minimum":1}', () => client.bornesDistancesVtc(), 'GET /bornes-distances-vtc: reply.maximum: '],
   ['12.5', () => client.countGain(), 'GET /vtc-tgain: expected a whole number'],
   ['<html>', () => client.countGain(), 'GET /vtc-tgain: the reply is not JSON'],
@@ -151,6 +159,17 @@ test.each([
 ])('the reply %s fails and says what is wrong', async (body, call, text) => {
   answer = json(200, body);
   expect((await failure(call())).message).toContain(text);
+});
+
+test('one odd record spoils no list', async () => {
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  answer = json(200, '[{"id":1},{"id":"secret"},7,{"id":4}]');
+  expect((await client.getUserAllAuto()).map(({ id }) => id)).toEqual([1, 4]);
+  answer = json(200, '{"trajetConducteur":[{"vues":"secret"},{"id":5}],"trajetPassager":[]}');
+  expect((await client.getTrajetsAvenir()).trajetConducteur.map(({ id }) => id)).toEqual([5]);
+  expect(warned.mock.calls.join()).toContain('AutoMoto.id: expected a whole number');
+  expect(warned.mock.calls.join()).not.toContain('secret');
+  warned.mockRestore();
 });
 
 test('only an empty object says that a rating is still to be given', async () => {

@@ -13,6 +13,7 @@ import {
 } from '../records/map';
 import type { Routes } from '../records/map';
 import type { Lieu } from '../records/trip';
+import { READING } from './operation';
 
 /** One way to drive there. */
 interface PolyAndPoints {
@@ -31,9 +32,12 @@ function degrees(value: number): string {
 }
 const point = ({ latitude, longitude }: Place) => `${degrees(latitude)},${degrees(longitude)}`;
 
+/** As with the platform, a question that a dead connection keeps has no answer. */
+const ask = (address: string, more?: RequestInit) => fetch(address, { ...more, signal: AbortSignal.timeout(READING) });
+
 async function askDirections(destination: Place, origin: Place, more: Record<string, string> = {}) {
   const query = new URLSearchParams({ origin: point(origin), destination: point(destination), ...more });
-  const reply = await fetch(`${settings.mapsAddress}/directions/json?${query}`);
+  const reply = await ask(`${settings.mapsAddress}/directions/json?${query}`);
   const { routes, status } = DirectionModel.fromJson(await reply.json());
   if (reply.status !== 200) throw new Error('Failed to load directions');
   return status.toLowerCase() === 'ok' ? routes : [];
@@ -91,7 +95,7 @@ export async function getDirection(
 ): Promise<DirectionResponse | undefined> {
   const origin = point({ latitude: originLatitude, longitude: originLongitude });
   const destination = point({ latitude: destinationLatitude, longitude: destinationLongitude });
-  const reply = await fetch(
+  const reply = await ask(
     `${settings.mapsAddress}/distancematrix/json?origins=${origin}&destinations=${destination}&language=fr-FR`,
   );
   return reply.status === 200 ? DirectionResponse.fromJson(await reply.json()) : undefined;
@@ -100,7 +104,7 @@ export async function getDirection(
 /** What a plain GET brings, or none when anything at all goes wrong. */
 async function fetchUrl<T>(address: string, reply: RecordType<T>): Promise<T | undefined> {
   try {
-    const answer = await fetch(address);
+    const answer = await ask(address);
     return answer.status === 200 ? reply.fromJson(await answer.json()) : undefined;
   } catch {
     return undefined;
@@ -119,7 +123,7 @@ export function placesAutocomplete(
 /** The address and position of a suggested place. */
 export async function getPlaceDetailsTaxi(place_id: string): Promise<Lieu> {
   const path = '/place/details/json?place_id={place_id}&fields=formatted_address,geometry';
-  const reply = await fetch(settings.mapsAddress + fill(path, { place_id }, encodeURIComponent));
+  const reply = await ask(settings.mapsAddress + fill(path, { place_id }, encodeURIComponent));
   if (!reply.ok) throw new Error(`GET /place/details/json: ${reply.status}`);
   const { formatted_address, geometry } = PlaceDetails.fromJson(await reply.json()).result;
   return { nom: formatted_address, latitude: geometry.location.lat, longitude: geometry.location.lng };
@@ -142,7 +146,7 @@ export async function geocodingByPhoton(latitude: number, longitude: number): Pr
 
 /** A French text in English. */
 export async function textTranslator(text: string): Promise<string> {
-  const reply = await fetch(`${settings.translationAddress}/translate`, {
+  const reply = await ask(`${settings.translationAddress}/translate`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ q: text, source: 'fr', target: 'en', format: 'text' }),

@@ -1,6 +1,6 @@
 // One row for each back-end call: method, path, body and result; the compiler reads the path's values out of its text.
 import type { Names, Values } from '../lib/template';
-import { isObject, record, RecordError } from '../records/codec';
+import { isObject, readEach, record, RecordError } from '../records/codec';
 import type { Field, Json, JsonObject, Of, RecordType } from '../records/codec';
 
 /** How the reply's body becomes the result. */
@@ -14,7 +14,7 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   path: P;
   body: Body;
   result: Result<R>;
-  /** After how many milliseconds without a reply the call is given up; none leaves that to the browser. */
+  /** After how many milliseconds without a reply the call is given up; a form may take as long as it needs. */
   patience?: number;
   /** Only for the compiler: what the body holds. */
   sends?: B;
@@ -30,8 +30,9 @@ export const one = <T>(record: RecordType<T>): Result<T> => ({ read: record.from
 export const optional = <T>(record: RecordType<T>): Result<T | undefined> => ({
   read: body => (isEmpty(body) ? undefined : record.fromJson(body)),
 });
+/** Records, but for those that cannot be read. */
 export const many = <T>(record: RecordType<T>): Result<T[]> => ({
-  read: body => (Array.isArray(body) ? body.map(record.fromJson) : mismatch('a list')),
+  read: body => (Array.isArray(body) ? readEach(record, body) : mismatch('a list')),
 });
 export const wholeNumber: Result<number> = {
   read: body => (Number.isInteger(body) ? (body as number) : mismatch('a whole number')),
@@ -61,11 +62,15 @@ export const json = <B>() => ({ kind: 'json' as const, sends: undefined as B | u
 export const form = { kind: 'form' as const, sends: undefined as FormData | undefined };
 type Sent<B> = { kind: Exclude<Body, 'none'>; sends: B | undefined };
 
+/** A dead connection answers nothing for minutes: whoever waits for a reading must hear of it, and can ask again. */
+export const READING = 20_000;
+
 export const get = <const P extends string, R>(path: P, result: Result<R>): Operation<P, undefined, R> => ({
   method: 'GET',
   path,
   body: 'none',
   result,
+  patience: READING,
 });
 const sending = (method: 'POST' | 'PUT') => {
   function row<const P extends string, R>(path: P, result: Result<R>): Operation<P, undefined, R>;

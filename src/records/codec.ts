@@ -126,6 +126,33 @@ export const listWithGaps = <T>(record: RecordType<T>): Field<(T | undefined)[]>
   }),
   absent: () => [],
 });
+/**
+ * Reads records that a screen lists, such as a day's rides. The driver needs the others too when one of them cannot be
+ * read: it is left out. Only when nothing can be read of any, the whole list fails.
+ */
+export function readEach<T>(record: RecordType<T>, items: unknown[]): T[] {
+  const failures: RecordError[] = [];
+  const records = items.flatMap(item => {
+    try {
+      return [record.fromJson(item)];
+    } catch (error) {
+      if (!(error instanceof RecordError)) throw error;
+      failures.push(error);
+      return [];
+    }
+  });
+  if (failures[0] && records.length === 0) throw failures[0];
+  for (const { message } of failures) console.warn(`One record of a list was left out. ${message}`);
+  return records;
+}
+/** A list of records that stand for themselves: one that cannot be read is left out. */
+export const each = <T>(record: RecordType<T>): Field<T[]> => ({
+  kind: {
+    read: value => (Array.isArray(value) ? readEach(record, value) : wrong('a list', value)),
+    write: value => value.map(record.toJson),
+  },
+  absent: () => [],
+});
 /** Lists of plain values. */
 export const texts = field(listOf(kinds.text));
 export const stamps = field(listOf(kinds.stamp));

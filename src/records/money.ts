@@ -2,7 +2,7 @@
 import { User } from './account';
 import { DemandeCourse } from './ride';
 import { booking } from './trip';
-import { any, anyList, flag, isObject, list, mapped, nested, real, record, text, whole } from './codec';
+import { any, anyList, each, flag, isObject, list, mapped, nested, real, record, text, whole } from './codec';
 import type { Field, Json, Of, RecordType } from './codec';
 
 /** As nested; whatever is no object counts as absent. */
@@ -148,8 +148,8 @@ export type TransactionRemboursement = Of<typeof TransactionRemboursement>;
 
 /** The transfers of a day. */
 export const TransactionZentaxiResponse = record('TransactionZentaxiResponse', {
-  transaction: list(TransactionZentaxi, []),
-  virementsTraites: list(TransactionRemboursement, []),
+  transaction: each(TransactionZentaxi),
+  virementsTraites: each(TransactionRemboursement),
 });
 export type TransactionZentaxiResponse = Of<typeof TransactionZentaxiResponse>;
 

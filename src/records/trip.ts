@@ -3,6 +3,7 @@ import { AutoMoto, Person } from './account';
 import { Promo } from './ride';
 import {
   any,
+  each,
   flag,
   key,
   list,
@@ -253,8 +254,8 @@ export type Prix = Of<typeof Prix>;
 
 /** The trips of a day or those to come. */
 export const MyTravels = record('MyTravels', {
-  trajetConducteur: required(list(Travel)),
-  trajetPassager: required(list(Travel)),
+  trajetConducteur: required(each(Travel)),
+  trajetPassager: required(each(Travel)),
 });
 export type MyTravels = Of<typeof MyTravels>;
 

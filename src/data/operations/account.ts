@@ -117,6 +117,6 @@ export const account = {
 
   // Referral
   getParrainCode: get('/parrain/code', one(Parrainage)),
-  validateParrainCode: post('/parrain/code?code={code}', done),
+  validateParrainCode: repeatable(post('/parrain/code?code={code}', done)),
   getParrainageGift: get('/valeur/parrain', members({ parrain: whole(), membre: whole() })),
 };

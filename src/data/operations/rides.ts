@@ -34,8 +34,6 @@ interface Ride {
 }
 /** What a tap asks while the driver can do nothing else: on a ride the passenger waits too. */
 const tap = <O extends Operation<string, any, any>>(operation: O) => within(20_000, operation);
-/** What is asked for again until it has come: on a dead connection one try would hold back all others. */
-const UNTIL_KNOWN = 20_000;
 
 export const rides = {
   // Offers and planned rides
@@ -50,7 +48,7 @@ export const rides = {
   allerCoursePlanifier: tap(put('/aller-course-planifier', json<Ride>(), done)),
 
   // The ride in progress
-  getCurrentCourse: tap(get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse))),
+  getCurrentCourse: get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse)),
   // Asked for every second.
   getDemandeCourse: within(8000, get('/one-course?courseId={courseId}', one(DemandeCourse))),
   arriverPointDepart: tap(put('/debut-attente', json<Ride>(), done)),
@@ -94,7 +92,7 @@ export const rides = {
   historiqueCourseByDate: get('/historique-course/c/by-date?date={date}', many(DemandeCourse)),
 
   // Being online, and what is around
-  eligibleVtc: within(UNTIL_KNOWN, get('/eligible-vtc', members({ Done: required(flag()), date: text() }))),
+  eligibleVtc: get('/eligible-vtc', members({ Done: required(flag()), date: text() })),
   haveAbonnementValide: get('/have-abonnement-valide', members({ abonnement_actif: flag(false) })),
   checkIfOnline: get('/check-if-online', members({ online: required(flag()), rayon: whole(), kidway: text() })),
   changeOnlineStatus: tap(put('/change-online-status', json<{ online: boolean }>(), done)),
@@ -107,7 +105,7 @@ export const rides = {
   reportRadar: tap(post('/report-radar', json<{ latitude: number; longitude: number; type: 'mobile' }>(), done)),
 
   // Statistics
-  getStatisticsDay: within(UNTIL_KNOWN, get('/statistics-day/courses', one(StatisticsDay))),
+  getStatisticsDay: get('/statistics-day/courses', one(StatisticsDay)),
   statistiqueMonthVtc: get('/statistics-month/courses?annee={annee}', many(StatistiqueMonthVtc)),
   vtcTotalCourse: get('/vtc-total-course', optionalNumber),
   vtcTotalDistance: get('/vtc-total-distance', raw),
