@@ -155,10 +155,14 @@ test('the dot of a radar stays free of the cards south of it', async ({ page, si
   await expect(role(page, 'dialog')).toContainText('Au nord');
 });
 
-test('what is planned opens on the page of its service', async ({ page }) => {
+test('what is planned opens on the page of its service, whichever of them was down', async ({ page, simulator }) => {
   await signIn(page);
+  await simulator.network.nextAnswer({ path: '/zuri/courses-incomming', status: 503, body: {} });
   await button(page, 'UpcomingTripsPage').tap();
   const trips = screen(page, 'UpcomingTripsPage');
+  await expect(trips).toContainText('Vous avez 3 trajets à venir');
+  await expect(trips.getByRole('alert')).toContainText('Certains trajets manquent peut-être.');
+  await button(page, 'Réessayez').tap();
   await expect(trips).toContainText('Vous avez 4 trajets à venir');
   for (const [service, opened] of [
     ['Navette Aéroport', 'DetailsCourseNavette'],

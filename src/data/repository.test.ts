@@ -213,13 +213,12 @@ test('rides by the hour start and end by their own calls', async () => {
   ]);
 });
 
-test('only bank transfers are listed, in their order, and coming trips are none when they cannot be read', async () => {
+test('only bank transfers are listed, in their order', async () => {
   const typed = (id: number, typeVirement: string) => ({ id, typeVirement });
   replies['GET /virements/bydate'] = {
     virementsTraites: [typed(1, 'VIREMENT'), typed(2, 'REMBOURSEMENT'), typed(3, 'VIREMENT')],
   };
   expect((await repository.getVirementsByDate('2025-03-01')).map(({ id }) => id)).toEqual([1, 3]);
-  expect(await repository.fetchTrajetsAvenir()).toEqual({ trajetConducteur: [], trajetPassager: [] });
 });
 
 test('an edited trip is sent with its lists of stops and passengers, empty when it has none', async () => {

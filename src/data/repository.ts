@@ -2,7 +2,6 @@
 import type { Stamp } from '../lib/stamp';
 import type { DemandeCourse } from '../records/ride';
 import { Travel, TravelUpdateRequest } from '../records/trip';
-import type { MyTravels } from '../records/trip';
 import { markUserAsInternet } from './background';
 import { client } from './client';
 import { HttpFailure } from './http';
@@ -85,12 +84,7 @@ export const repository = {
   publishTravel: (travel: Partial<Travel>) => createTravel(Travel.toJson(travel)),
   updateTravel: (request: TravelUpdateRequest) =>
     updateTravel(TravelUpdateRequest.toJson({ listeEscales: [], passagers: [], ...request })),
-  /** Never fails: the home screen's list stays empty then. */
-  fetchTrajetsAvenir: (): Promise<MyTravels> =>
-    getTrajetsAvenir().catch(error => {
-      console.warn(`The coming trips are not shown. ${String(error)}`);
-      return { trajetConducteur: [], trajetPassager: [] };
-    }),
+  fetchTrajetsAvenir: getTrajetsAvenir,
   watchTrajet: seeTrajet,
   fetchAlerts: getAlerts,
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
@@ -13,7 +14,8 @@ const planned = vi.spyOn(repository, 'getCoursesscheduler');
 const shuttle = vi.spyOn(repository, 'prochaineCourseAeroport');
 const school = vi.spyOn(repository, 'prochainvoyageSchool');
 vi.spyOn(console, 'warn').mockReturnValue();
-const failure = new Error('no reply');
+const down = new HttpFailure('GET /trips', 503);
+const refused = new HttpFailure('GET /trips', 404);
 const trip = Travel.fromJson({ id: 1 });
 const ride = DemandeCourse.fromJson({ id: 2 });
 
@@ -28,20 +30,33 @@ beforeEach(async () => {
   school.mockResolvedValue({ date_depart: '2026-12-24' });
 });
 
-it.each<[string, () => unknown, number]>([
-  ['two carpool trips, a ride, a shuttle and a school trip', () => {}, 5],
-  ['no shuttle', () => shuttle.mockResolvedValue(AeroportTravel.fromJson({})), 4],
-  ['a shuttle that is not known', () => shuttle.mockRejectedValue(failure), 4],
-  ['no school trip', () => school.mockResolvedValue(undefined), 4],
-  ['a school trip that is not known', () => school.mockRejectedValue(failure), 4],
-  // The driver would be told less than the truth.
-  ['planned rides that are not known', () => planned.mockRejectedValue(failure), 0],
-])('with %s', async (_, change, total) => {
+it.each<[string, () => unknown, number, boolean]>([
+  ['two carpool trips, a ride, a shuttle and a school trip', () => {}, 5, false],
+  ['no shuttle', () => shuttle.mockResolvedValue(AeroportTravel.fromJson({})), 4, false],
+  ['a driver whom the shuttles do not know', () => shuttle.mockRejectedValue(refused), 4, false],
+  ['no school trip', () => school.mockResolvedValue(undefined), 4, false],
+  ['a school that does not answer', () => school.mockRejectedValue(down), 4, true],
+  ['planned rides that are not known', () => planned.mockRejectedValue(refused), 4, true],
+])('with %s', async (_, change, total, hasFailed) => {
   change();
   const loaded = trips.loadTrips();
   expect(trips.isLoading).toBe(true);
   await loaded;
-  expect([trips.totalTrips, trips.isLoading]).toEqual([total, false]);
+  expect(trips).toMatchObject({ totalTrips: total, isLoading: false, hasFailed });
+});
+
+it('shows what has come while one service is slow, and keeps it when a later reading fails', async () => {
+  let answer!: (rides: DemandeCourse[]) => void;
+  planned.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const loaded = trips.loadTrips();
+  await vi.waitFor(() => expect(trips).toMatchObject({ totalTrips: 4, isLoading: true }));
+  answer([ride]);
+  await loaded;
+  planned.mockRejectedValueOnce(down);
+  await trips.loadTrips();
+  expect(trips).toMatchObject({ totalTrips: 5, hasFailed: true });
+  await trips.loadTrips();
+  expect(trips.hasFailed).toBe(false);
 });
 
 it('forgets what a signed-out driver had planned, also when it comes late', async () => {

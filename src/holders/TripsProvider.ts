@@ -1,7 +1,7 @@
 // What the driver has planned with all services: carpool trips, planned rides, the next shuttle and school trip.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, runInAction } from 'mobx';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
-import { Latest } from '../flow/latest';
 import type { JsonObject } from '../records/codec';
 import type { DemandeCourse } from '../records/ride';
 import type { AeroportTravel } from '../records/shuttle';
@@ -17,28 +17,33 @@ interface Trips {
 }
 const none = (): Trips => ({ travels: [], rides: [], shuttle: undefined, school: undefined });
 
-const missing = (what: string) => (error: unknown) => {
-  console.warn(`${what} not known. ${String(error)}`);
-  return undefined;
+/** A service that refuses has nothing for this driver. */
+const orNone = (error: unknown) => {
+  if (error instanceof HttpFailure && !error.isLost) return undefined;
+  throw error;
 };
-
-async function read(conducteur: number): Promise<Trips> {
-  const [{ trajetConducteur }, rides, shuttle, school] = await Promise.all([
-    repository.fetchTrajetsAvenir(),
-    repository.getCoursesscheduler(),
-    repository.prochaineCourseAeroport({ conducteur }).catch(missing('The next shuttle is')),
-    repository.prochainvoyageSchool().catch(missing('The next school trip is')),
-  ]);
-  return { travels: trajetConducteur, rides, shuttle: shuttle?.id === undefined ? undefined : shuttle, school };
-}
+/** Each service is asked by itself: a slow or failed one holds up no other. */
+const services: { [name in keyof Trips]: (conducteur: number) => Promise<Trips[name]> } = {
+  travels: async () => (await repository.fetchTrajetsAvenir()).trajetConducteur,
+  rides: () => repository.getCoursesscheduler(),
+  async shuttle(conducteur) {
+    const next = await repository.prochaineCourseAeroport({ conducteur }).catch(orNone);
+    return next?.id === undefined ? undefined : next;
+  },
+  school: () => repository.prochainvoyageSchool().catch(orNone),
+};
 
 export class TripsProvider implements Trips {
   travels: Travel[] = [];
   rides: DemandeCourse[] = [];
   shuttle: AeroportTravel | undefined;
   school: JsonObject | undefined;
+  /** Some service has not answered yet. */
   isLoading = false;
-  readonly #loading = new Latest();
+  /** Some service did not answer: what was known of it stays, and there may be more. */
+  hasFailed = false;
+  /** Anew for each loading: what an older one brings no longer counts. */
+  #loading = {};
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
@@ -51,24 +56,28 @@ export class TripsProvider implements Trips {
 
   /** Forgets everything, also what is on its way. */
   init(): void {
-    this.#loading.drop();
-    this.take(none());
+    this.#loading = {};
+    Object.assign(this, none(), { isLoading: false, hasFailed: false });
   }
 
-  /** Never fails: without the planned rides the driver would be told less than the truth, so then nothing is held. */
+  /** Never fails. */
   async loadTrips(): Promise<void> {
     const id = session.user?.id;
     if (id === undefined) return;
-    this.isLoading = true;
-    await this.#loading.take(
-      () => read(id).catch(missing('The coming trips are')),
-      found => this.take(found ?? none()),
-    );
-  }
-
-  private take(trips: Trips): void {
-    Object.assign(this, trips);
-    this.isLoading = false;
+    const loading = (this.#loading = {});
+    const take = (found: Partial<TripsProvider>) =>
+      runInAction(() => void (loading === this.#loading && Object.assign(this, found)));
+    take({ isLoading: true, hasFailed: false });
+    const load = async (name: keyof Trips) => {
+      try {
+        take({ [name]: await services[name](id) });
+      } catch (error) {
+        console.warn(`Some coming trips are not known. ${String(error)}`);
+        take({ hasFailed: true });
+      }
+    };
+    await Promise.all((Object.keys(services) as (keyof Trips)[]).map(load));
+    take({ isLoading: false });
   }
 }
 

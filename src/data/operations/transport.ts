@@ -1,7 +1,7 @@
 // The back-end calls around school transport and the airport shuttle.
 import { DriverTravel, KidData } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
-import { done, filled, get, json, many, one, put } from '../operation';
+import { done, filled, get, json, many, one, optional, put } from '../operation';
 
 interface ShuttleRide {
   courseId: number;
@@ -33,7 +33,7 @@ export const transport = {
   // Airport shuttle
   prochaineCourseAeroport: get(
     '/taximanuel/conducteur/ma-prochaine-course?conducteur={conducteur}',
-    one(AeroportTravel),
+    optional(AeroportTravel),
   ),
   getAeroportByDate: get(
     '/taximanuel/c/course-by-date?date={date}&conducteur={conducteur}&page=1&limit=50',

@@ -42,7 +42,7 @@ export const HomeMap = observer(({ state }: Props) => {
 });
 
 const Trips = observer(({ open }: { open: () => void }) => {
-  const { totalTrips } = tripsProvider;
+  const { hasFailed, totalTrips } = tripsProvider;
   return (
     <button
       type="button"
@@ -51,7 +51,7 @@ const Trips = observer(({ open }: { open: () => void }) => {
       onClick={open}
     >
       <Car aria-hidden />
-      <span>{String(totalTrips).padStart(2, '0')}</span>
+      <span>{hasFailed && totalTrips === 0 ? '?' : String(totalTrips).padStart(2, '0')}</span>
     </button>
   );
 });

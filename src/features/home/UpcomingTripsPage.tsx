@@ -7,11 +7,13 @@ import type { CSSProperties, ReactNode } from 'react';
 import { tripsProvider } from '../../holders/TripsProvider';
 import { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
-import type { Lieu, Travel } from '../../records/trip';
+import type { Travel } from '../../records/trip';
 import type { ScreenProps } from '../../ui/pages/Pages';
-import { Empty } from '../../ui/pages/Outcome';
+import { Empty, Failed } from '../../ui/pages/Outcome';
 import { useOwnState } from '../../ui/pages/Frame';
 import { TopBar } from '../../ui/pages/TopBar';
+import { Blocks } from '../../ui/cards/Blocks';
+import { CarpoolCard } from '../../ui/cards/CarpoolCard';
 import { TravelCardItem } from '../../ui/cards/TravelCardItem';
 import css from './UpcomingTripsPage.module.css';
 import { _UpcomingTripsPageState } from './UpcomingTripsPage.state';
@@ -22,31 +24,23 @@ export default observer(({ page }: ScreenProps<'UpcomingTripsPage'>) => {
   const state = useOwnState(_UpcomingTripsPageState, page);
   // Before the first picture, which would tell that there are none.
   useLayoutEffect(() => state.start(), [state]);
+  const { hasFailed, isLoading, totalTrips } = tripsProvider;
   return (
     <main className={css.page}>
       <TopBar title={t('Vos trajets à venir')} />
-      {tripsProvider.isLoading ? (
-        <Placeholders />
-      ) : tripsProvider.totalTrips === 0 ? (
-        <Empty text={t('Aucun trajet à venir')} />
+      {isLoading || totalTrips > 0 ? (
+        <div className={css.trips}>
+          {totalTrips > 0 && <Trips state={state} />}
+          {isLoading && <Blocks heights={totalTrips > 0 ? [36, 150] : [80, 36, 150, 36, 150]} />}
+        </div>
+      ) : hasFailed ? (
+        <Failed retry={state.start} />
       ) : (
-        <Trips state={state} />
+        <Empty text={t('Aucun trajet à venir')} />
       )}
     </main>
   );
 });
-
-const Placeholders = () => (
-  <div className={css.placeholders} role="progressbar" aria-label={t('Chargement')}>
-    <i />
-    {[0, 1].map(block => (
-      <div key={block}>
-        <b />
-        <i />
-      </div>
-    ))}
-  </div>
-);
 
 const Service = ({ icon: Icon, title, children }: { icon: LucideIcon; title: string; children: ReactNode }) => (
   <section className={css.service}>
@@ -66,15 +60,12 @@ const Entering = ({ turn = 0, children }: { turn?: number; children: ReactNode }
   </div>
 );
 
-/** The town and the exact place in it. */
-const placeLine = (...places: (Lieu | undefined)[]) =>
-  places.map(place => place?.nom?.split(',', 1)[0] || 'à préciser').join(' - ');
 const seats = ({ passagers }: Travel) => passagers.reduce((sum, { nbrPlaceReserve = 1 }) => sum + nbrPlaceReserve, 0);
 
 const Trips = observer(({ state }: Props) => {
-  const { totalTrips, shuttle, school, travels, rides } = tripsProvider;
+  const { hasFailed, totalTrips, shuttle, school, travels, rides } = tripsProvider;
   return (
-    <div className={css.trips}>
+    <>
       <div className={css.summary}>
         <Car aria-hidden />
         <p>
@@ -84,6 +75,7 @@ const Trips = observer(({ state }: Props) => {
             : t('Vous avez {count} trajets à venir', { count: totalTrips })}
         </p>
       </div>
+      {hasFailed && <Failed text={t('Certains trajets manquent peut-être.')} retry={state.start} />}
       {shuttle && (
         <Service icon={Plane} title={t('Navette Aéroport')}>
           <Entering>
@@ -107,14 +99,7 @@ const Trips = observer(({ state }: Props) => {
         <Service icon={Users} title={t('Covoiturage')}>
           {travels.map((trip, index) => (
             <Entering key={trip.id ?? index} turn={index}>
-              <TravelCardItem
-                departPlace={placeLine(trip.lieuDepart, trip.lieuDeRencontreDepart)}
-                arriveePlace={placeLine(trip.lieuArrivee, trip.lieuDeRencontreArrivee)}
-                departDate={trip.dateHeureDepart}
-                arriveeDate={trip.dateHeureArrive}
-                label={`${seats(trip)} passager.s`}
-                onOpen={() => state.openCarpool(trip)}
-              />
+              <CarpoolCard trip={trip} label={`${seats(trip)} passager.s`} onOpen={() => state.openCarpool(trip)} />
             </Entering>
           ))}
         </Service>
@@ -133,7 +118,7 @@ const Trips = observer(({ state }: Props) => {
           ))}
         </Service>
       )}
-    </div>
+    </>
   );
 });
 

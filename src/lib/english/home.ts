@@ -40,6 +40,7 @@ export const home = {
   'Solde insuffisant ! Veuillez recharger votre portefeuille SVP !': 'Insufficient balance! Please top up your wallet!',
   'Vos trajets à venir': 'Your upcoming trips',
   'Aucun trajet à venir': 'No upcoming trips',
+  'Certains trajets manquent peut-être.': 'Some trips may be missing.',
   'Vous avez 1 trajet à venir': 'You have 1 upcoming trip',
   'Vous avez {count} trajets à venir': 'You have {count} upcoming trips',
   'Navette Aéroport': 'Airport shuttle',

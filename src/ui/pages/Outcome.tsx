@@ -11,9 +11,9 @@ export const Loading = observer(() => (
   </div>
 ));
 
-export const Failed = observer(({ retry }: { retry: () => void }) => (
+export const Failed = observer(({ text, retry }: { text?: string; retry: () => void }) => (
   <div className={css.outcome} role="alert">
-    <p>{t('Une erreur est survenue.')}</p>
+    <p>{text ?? t('Une erreur est survenue.')}</p>
     <Button onClick={retry}>
       <RefreshCw aria-hidden />
       {t('Réessayez')}

@@ -1,0 +1,17 @@
+// The card of a carpool trip, whose ends are told by the town and the exact place in it.
+import type { Lieu, Travel } from '../../records/trip';
+import { TravelCardItem } from './TravelCardItem';
+
+/** Of each only the part that tells them apart: "Cotonou - Étoile Rouge". */
+export const townAndPlace = (town: Lieu | undefined, place: Lieu | undefined): string =>
+  [town, place].map(part => part?.nom?.split(',', 1)[0] || 'à préciser').join(' - ');
+
+export const CarpoolCard = ({ trip, ...card }: { trip: Travel; label: string; onOpen: () => void }) => (
+  <TravelCardItem
+    {...card}
+    departPlace={townAndPlace(trip.lieuDepart, trip.lieuDeRencontreDepart)}
+    arriveePlace={townAndPlace(trip.lieuArrivee, trip.lieuDeRencontreArrivee)}
+    departDate={trip.dateHeureDepart}
+    arriveeDate={trip.dateHeureArrive}
+  />
+);
