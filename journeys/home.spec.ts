@@ -24,12 +24,15 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
   await expect(online(page)).not.toBeChecked();
   await expect(text(page, 'Vokalo - Pickup')).toBeHidden();
 
+  // After each change it rests for a moment.
+  await expect(online(page)).toBeEnabled();
   await swipe(online(page), { x: 190 });
   await expect(online(page)).toBeChecked();
   expect((await simulator.state()).driver.online).toBe(true);
   await expect(text(page, 'Vokalo - Pickup')).toBeVisible();
 
   // A short move is no decision.
+  await expect(online(page)).toBeEnabled();
   await swipe(online(page), { x: -60 });
   await online(page).press('Enter');
   await expect(online(page)).not.toBeChecked();
@@ -37,9 +40,25 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
   expect(asked).toHaveLength(3);
 });
 
-test('a driver whose session has ended signs in again before going to work', async ({ page, simulator }) => {
+test('a double tap takes the driver to work, and not home again', async ({ page, simulator }) => {
   await signIn(page);
   await openHome(page);
+  const { x, y, width, height } = (await online(page).boundingBox())!;
+  for (let tap = 0; tap < 2; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(400);
+  }
+  await expect(online(page)).toBeEnabled();
+  await expect(online(page)).toBeChecked();
+  expect((await simulator.state()).driver.online).toBe(true);
+});
+
+test('a driver whose session has ended signs in again before going to work', async ({ page, simulator }) => {
+  await signIn(page);
+  // The home screen asks for the driver's records by itself: the last answer must have come with the old token.
+  const read = page.waitForResponse('**/preferences');
+  await openHome(page);
+  await (await read).finished();
   await simulator.accounts.revokeTokens();
   await online(page).tap();
   await expect(role(page, 'heading', 'Connexion')).toBeVisible();

@@ -77,6 +77,17 @@ export class UserProvider {
     await repository.setOnlineStatus(online);
     await this.getOnlineStatus();
   }
+  /** After a change whose answer was lost: takes over what the platform says, and tells whether it has said anything. */
+  async checkOnline(): Promise<boolean> {
+    const changes = this.#changes;
+    let hasAnswered = false;
+    await this.ask(repository.checkIfOnline, async ({ online }) => {
+      hasAnswered = true;
+      // On a slow network the driver may have been faster.
+      if (changes === this.#changes) await this.setOnline(online);
+    });
+    return hasAnswered;
+  }
   getOnlineStatus(): Promise<void> {
     return this.ask(repository.getOnlineStatus, online => (this.isOnline = online));
   }

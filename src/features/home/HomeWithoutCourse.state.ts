@@ -1,5 +1,6 @@
 // What the idle home screen knows and does: where the driver is, what is around, being online, and how far to search.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Camera } from '../../flow/camera';
@@ -9,7 +10,7 @@ import { goHome } from '../../flow/home';
 import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { every } from '../../flow/repeat';
+import { after, every } from '../../flow/repeat';
 import { appProvider } from '../../holders/AppProvider';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
@@ -28,6 +29,10 @@ export const PANEL = [0.56, 0.8] as const;
 const ROOM = { mapButtons: 0.63, feedback: 0.65 };
 /** No search reaches further, whatever the platform allows. */
 const FURTHEST = 20;
+/** For so long after a change the switch takes no tap, in ms: the second one of a quick finger would undo the first. */
+const STILL = 700;
+/** A phone that has not found itself by then, in ms, needs the driver's help. */
+const PATIENCE = 15_000;
 
 export class _HomeWithoutCourseState {
   readonly camera: Camera;
@@ -42,6 +47,10 @@ export class _HomeWithoutCourseState {
   panel: number = PANEL[0];
   /** Being online is about to change. */
   isSwitching = false;
+  /** From a tap on the switch until its outcome has been seen. */
+  isHeld = false;
+  /** The phone does not find its position. */
+  isLost = false;
   /** What lies over the screen. */
   sheet: 'rayon' | 'support' | 'pickup' | 'alerts' | undefined;
   /** Today's figures as last known: while they are read again, the old ones stand. */
@@ -94,6 +103,21 @@ export class _HomeWithoutCourseState {
       () => followPosition(this.#page, this.track, { metres: 15 }),
     );
     during(
+      () => !this.fix && !this.#page.resting,
+      () => {
+        const stop = after(this.#page, PATIENCE, () => this.setLost(true));
+        return () => {
+          stop();
+          this.setLost(false);
+        };
+      },
+    );
+    // A panel that comes, or goes, stands at its lower height.
+    whenever(
+      () => userProvider.done,
+      () => this.resize(PANEL[0]),
+    );
+    during(
       () => !userProvider.done,
       () => every(this.#page, 2000, this.checkIfZuriEligle, { covered: false }),
     );
@@ -105,6 +129,9 @@ export class _HomeWithoutCourseState {
     });
   }
 
+  private setLost(isLost: boolean): void {
+    this.isLost = isLost;
+  }
   private takeStatistics(statistics: StatisticsDay | undefined): void {
     if (statistics) this.statistics = statistics;
   }
@@ -171,11 +198,20 @@ export class _HomeWithoutCourseState {
 
   /** Always asks for the opposite of what is known, however the switch was moved. */
   async changeOnlineStatus(): Promise<void> {
+    if (this.isHeld) return;
     const online = !userProvider.isOnline;
     const change = async () => {
-      await repository.changeOnlineStatus({ online });
-      await userProvider.setOnline(online);
+      try {
+        await repository.changeOnlineStatus({ online });
+        await userProvider.setOnline(online);
+      } catch (error) {
+        if (!(error instanceof HttpFailure && error.isLost)) throw error;
+        // The platform may have heard it all the same.
+        if (error.isLate || !(await userProvider.checkOnline())) this.askForOnline();
+        if (userProvider.isOnline !== online) throw error;
+      }
     };
+    this.hold(true);
     this.setSwitching(true);
     await act(this.#page, 'online', change, {
       wait: t('Modification en cours...'),
@@ -183,6 +219,14 @@ export class _HomeWithoutCourseState {
       failed: atWork(saying(t('Une erreur est survenue'))),
     });
     this.setSwitching(false);
+    after(this.#page, STILL, () => this.hold(false));
+  }
+  /** Until the platform has said what it keeps of the driver. */
+  private askForOnline(): void {
+    const stop = every(this.#page, 5000, async () => (await userProvider.checkOnline()) && stop());
+  }
+  private hold(isHeld: boolean): void {
+    this.isHeld = isHeld;
   }
   private setSwitching(isSwitching: boolean): void {
     this.isSwitching = isSwitching;

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -48,6 +49,39 @@ it.each([
   expect(messages.current?.text).toBe(fails ? 'Une erreur est survenue' : undefined);
   expect([state.isSwitching, nav.top!.dialogs.length]).toEqual([false, 0]);
   await phone.tick(3000);
+});
+
+it('a quick finger’s second tap on the switch does not undo the first', async () => {
+  await repository.setOnlineStatus(false);
+  await userProvider.getOnlineStatus();
+  for (const gap of [0, 100, 600]) {
+    void state.changeOnlineStatus();
+    await phone.tick(gap);
+  }
+  expect([changeOnlineStatus.mock.calls.length, userProvider.isOnline]).toEqual([1, true]);
+  await phone.tick(1000);
+  await state.changeOnlineStatus();
+  expect(userProvider.isOnline).toBe(false);
+});
+
+const lost = new HttpFailure('PUT /change-online-status');
+it.each([
+  { says: true, told: undefined },
+  { says: false, told: 'Une erreur est survenue' },
+])('when the answer to the switch is lost, what the platform says counts: %j', async ({ says, told }) => {
+  await repository.setOnlineStatus(false);
+  await userProvider.getOnlineStatus();
+  changeOnlineStatus.mockRejectedValue(lost);
+  const asked = vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: says, rayon: 5, kidway: undefined });
+  await state.changeOnlineStatus();
+  expect([userProvider.isOnline, messages.current?.text]).toEqual([says, told]);
+  // On a dead line it is asked until it answers.
+  asked.mockReset().mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  asked.mockResolvedValue({ online: !says, rayon: 5, kidway: undefined });
+  await phone.tick(1000);
+  await state.changeOnlineStatus();
+  await phone.tick(30_000);
+  expect([userProvider.isOnline, asked.mock.calls.length]).toEqual([!says, 3]);
 });
 
 async function search(rayon: number | undefined, minimum: number, maximum: number) {
@@ -129,4 +163,24 @@ it('the map goes along with the driver until they look elsewhere', async () => {
   expect([state.mapMode, look()]).toMatchObject(['position', [{ zoom: 12 }, { zoom: 11 }]]);
   await state.showPosition();
   expect(state.mapMode).toBe('none');
+});
+
+it('a phone that does not find itself says so, until it does', async () => {
+  state.start();
+  await phone.tick(14_000);
+  expect(state.isLost).toBe(false);
+  await phone.tick(1000);
+  expect(state.isLost).toBe(true);
+  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+  await phone.tick(0);
+  expect(state.isLost).toBe(false);
+});
+
+it('the buttons above a panel that was drawn up come back with a new one', async () => {
+  eligible.mockResolvedValue({ Done: false, date: undefined });
+  state.start();
+  state.resize(0.8);
+  expect(state.showsMapButtons).toBe(false);
+  await userProvider.checkEligibleVtc();
+  expect(state.showsMapButtons).toBe(true);
 });

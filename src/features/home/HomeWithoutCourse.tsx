@@ -1,5 +1,5 @@
 // The idle home screen: where rides are asked for, whether they may come, what the day has brought, and what comes next.
-import { ArrowRight, Pointer } from 'lucide-react';
+import { ArrowRight, LocateOff, Pointer } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { userProvider } from '../../holders/UserProvider';
@@ -45,6 +45,7 @@ const Panel = observer(({ state }: Props) => (
     <OnlineSwitch
       isOnline={userProvider.isOnline}
       isSwitching={state.isSwitching}
+      isHeld={state.isHeld}
       onChange={() => void state.changeOnlineStatus()}
     />
     <PickupCard state={state} />
@@ -76,6 +77,15 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
       {done && <Panel state={state} />}
       <Buttons state={state} />
       <div className={css.above}>
+        {state.isLost && (
+          <p className={css.lost} role="status">
+            <LocateOff aria-hidden />
+            <span>
+              <b>{t('Position introuvable')}</b>
+              {t('Allez dans Réglages > Localisation et activez le service de localisation')}
+            </span>
+          </p>
+        )}
         {done && <AllerCoursePlanifer onClosed={state.refresh} />}
         <ActivationCards />
       </div>

@@ -10,13 +10,15 @@ interface Props {
   isOnline: boolean | undefined;
   /** The platform is being told: the knob is at the other end already. */
   isSwitching: boolean;
+  /** It has just been used, and takes no tap. */
+  isHeld: boolean;
   onChange: () => void;
 }
 
 /** Smaller moves of a finger are taps. */
 const STILL = 8;
 
-export function OnlineSwitch({ isOnline, isSwitching, onChange }: Props) {
+export function OnlineSwitch({ isOnline, isSwitching, isHeld, onChange }: Props) {
   const from = useRef(0);
   const drawn = useRef(0);
   const Arrows = isOnline ? ChevronsLeft : ChevronsRight;
@@ -45,6 +47,7 @@ export function OnlineSwitch({ isOnline, isSwitching, onChange }: Props) {
       aria-checked={isOnline ?? false}
       aria-label={t('En ligne')}
       disabled={isOnline === undefined}
+      aria-disabled={isHeld}
       data-right={Boolean(isOnline) !== isSwitching}
       onPointerDown={touch}
       onPointerMove={move}
