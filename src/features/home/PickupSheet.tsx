@@ -20,7 +20,7 @@ export const PickupSheet = observer(({ onClose }: { onClose: () => void }) => {
       <h2>{t('Info client')}</h2>
       <PhoneField phone={phoneController} label={t('Numéro WhatsApp client')} autoComplete="off" />
       <Destination choose={state.chooseDestination} />
-      <Types />
+      {state.exclusion ? <p className={css.exclusion}>{state.exclusion}</p> : <Types />}
       <Field
         entry={codeParrainController}
         label={t('Code parrain')}
