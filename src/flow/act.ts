@@ -59,6 +59,7 @@ export async function act<T>(
   show();
   try {
     const answer = await call();
+    hide();
     void succeeded?.(answer);
     return page.open ? { answer } : undefined;
   } catch (error) {

@@ -23,7 +23,7 @@ const red: RideButton[] = ['cancel', 'pause', 'refusePause', 'endPause'];
 export const CourseAction = observer(({ state }: { state: _CourseActionState }) => {
   const { buttons, steps, isCancelled, canReassign } = state;
   return (
-    <div className={css.bar} role="group" aria-label={t('Course')} inert={steps.isSettling}>
+    <div className={css.bar} role="group" aria-label={t('Course')} aria-busy={steps.isSettling}>
       {isCancelled && <p>{t('Course annulée')}</p>}
       {!state.isKnown && <span className={css.turning} role="progressbar" aria-label={t('Chargement')} />}
       {buttons.map(button => (

@@ -1,6 +1,8 @@
 // A question in both its manners, and a dialog with a long content of its own.
 import { useState } from 'react';
-import { ask } from '../../../flow/dialogs';
+import { ask, askReason } from '../../../flow/dialogs';
+import { Entry } from '../../../flow/entry';
+import { checkProfile } from '../../../flow/profile-check';
 import { showWalletDialog } from '../../../flow/wallet-question';
 import { Button } from '../../../ui/fields/Button';
 import { ModernDialog } from '../../../ui/pages/ModernDialog';
@@ -20,6 +22,11 @@ export function ModernDialogs() {
     const message = 'Le passager en sera informé.';
     setAnswer(String(await ask(page, { title: 'Voulez-vous annuler la course ?', message, choices, outside })));
   };
+  const [reason] = useState(() => new Entry({ check: text => (text.trim() ? undefined : 'Expliquez les raisons') }));
+  const askWhy = async () =>
+    setAnswer(String(await askReason(page, { title: 'Annulation', yes: 'Confirmer', no: 'Fermer', reason })));
+  const profile = async () =>
+    setAnswer(String(await checkProfile(page, { message: 'Complétez les informations pour continuer :' })));
   const wallet = async () => setAnswer(String(await showWalletDialog(page)));
   const close = () => open(false);
   return (
@@ -27,6 +34,8 @@ export function ModernDialogs() {
       <Button onClick={() => void question(false)}>Question</Button>
       <Button onClick={() => void question(true)}>Question qui se ferme à côté</Button>
       <Button onClick={() => void wallet()}>Portefeuille</Button>
+      <Button onClick={() => void askWhy()}>Raison</Button>
+      <Button onClick={() => void profile()}>Profil</Button>
       <Button onClick={() => open(true)}>Long contenu</Button>
       <output>{answer}</output>
       {isOpen && (

@@ -9,6 +9,7 @@ import { HomeExtras } from './HomeExtras';
 import { InfoItems } from './InfoItems';
 import { MapPreviews } from './MapPreviews';
 import { ModernDialogs } from './ModernDialogs';
+import { People } from './People';
 import { PhoneFields } from './PhoneFields';
 import { PlaceSearches } from './PlaceSearches';
 import { Rayons } from './Rayons';
@@ -30,6 +31,7 @@ export const components: Record<string, ComponentType> = {
   InfoItem: InfoItems,
   MapPreview: MapPreviews,
   ModernDialog: ModernDialogs,
+  Person: People,
   PhoneField: PhoneFields,
   PlaceSearch: PlaceSearches,
   RayonComponent: Rayons,

@@ -1,0 +1,42 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { FirebaseAPI } from '../data/documents/FirebaseAPI';
+import { simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
+import { session } from '../services/session';
+import { openConversation } from './conversation';
+import { messages } from './messages';
+import { nav } from './navigator';
+
+simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+const search = vi.spyOn(FirebaseAPI, 'checkIfChatAlreadyExists');
+const create = vi.spyOn(FirebaseAPI, 'createChat');
+
+beforeEach(async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.restart('HomePage', { start: 'INSIDE' });
+  search.mockReset();
+  create.mockReset();
+});
+
+test.each([
+  ['a conversation that exists is opened', 'old', '', 'old'],
+  ['otherwise a new one is', '', 'new', 'new'],
+  ['none can be opened without the database', '', '', undefined],
+])('%s', async (_, found, made, chat) => {
+  search.mockResolvedValue(found);
+  create.mockResolvedValue(made);
+  await openConversation(nav.top!, 2);
+  expect(create.mock.calls).toEqual(found ? [] : [[[2, 7]]]);
+  expect(nav.top).toMatchObject(chat ? { name: 'InboxItem', needs: { chat, person: 2 } } : { name: 'HomePage' });
+  expect(messages.current?.text).toBe(chat ? undefined : 'Une erreur est survenue.');
+});
+
+test('two screens that ask for the same conversation make one', async () => {
+  search.mockResolvedValue('');
+  create.mockResolvedValue('new');
+  const first = openConversation(nav.top!, 2);
+  void nav.push('Courses');
+  await Promise.all([first, openConversation(nav.top!, 2)]);
+  expect(create).toHaveBeenCalledTimes(1);
+});
