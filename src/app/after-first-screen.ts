@@ -7,6 +7,7 @@ import { firstPicture } from '../lib/first-picture';
 import { backKey } from '../phone/back-key';
 import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
+import { push } from '../phone/push';
 import { wakeLock } from '../phone/wake-lock';
 import { session } from '../services/session';
 import { startHolders } from './holders';
@@ -18,7 +19,9 @@ import { step } from './step';
 /** Nothing of a former driver may go on: no query, and no push message to this phone. */
 function endWithSession(): void {
   session.whenEnding(stopLive);
-  session.whenEnding(() => session.user?.id !== undefined && FirebaseAPI.removeToken(session.user.id));
+  session.whenEnding(push.end);
+  session.whenEnding(FirebaseAPI.removeTokens);
+  FirebaseAPI.removeTokens(session.user?.id);
 }
 
 async function startWorker(): Promise<void> {

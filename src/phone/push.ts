@@ -9,11 +9,24 @@ export type { PushMessage };
 export interface Push {
   /** Nothing when push is switched off in the settings or the driver has not allowed notifications. */
   token(): Promise<string | undefined>;
+  /** Nothing that is sent to the last token reaches this phone any more, whatever the network does; the next one is new. */
+  end(): void;
   listen(listener: (message: PushMessage) => void): () => void;
 }
 
+async function unsubscribe(): Promise<void> {
+  const registration = await navigator.serviceWorker?.getRegistration();
+  await (await registration?.pushManager.getSubscription())?.unsubscribe();
+}
+/** Whoever signs in next must not get the subscription that is just ending. */
+let ended = Promise.resolve();
+
 export const push: Push = {
+  end() {
+    ended = unsubscribe().catch(error => console.warn(`This phone may still get push messages. ${String(error)}`));
+  },
   async token() {
+    await ended;
     if (!settings.pushKey || (await permissions.query('notifications')) !== 'granted') return undefined;
     const [{ initializeApp }, { getMessaging, getToken }] = await Promise.all([
       import('firebase/app'),

@@ -9,7 +9,7 @@ import { push } from './push';
 import { completeFix, listeners } from './simulated';
 import type { SomeFix } from './simulated';
 import { simulatedPermissions } from './simulated-permissions';
-import { passPushes, pushToken } from './simulated-push';
+import { newPushToken, passPushes, pushToken } from './simulated-push';
 import { visibility } from './visibility';
 
 /** What the port "simulator-phone" carries, one of them at a time. */
@@ -98,6 +98,6 @@ export function connectSimulatedPhone(): void {
     if (message.visible !== undefined) visible.set(message.visible);
   });
 
-  push.token = pushToken;
+  Object.assign(push, { token: pushToken, end: () => void newPushToken() });
   void passPushes(() => !visibility.visible());
 }

@@ -189,7 +189,11 @@ export function simulatePhone() {
   } satisfies typeof notifications);
 
   const pushed = listeners<PushMessage>();
-  Object.assign(push, { token: async () => phone.pushToken, listen: pushed.watch } satisfies typeof push);
+  Object.assign(push, {
+    token: async () => phone.pushToken,
+    end: () => void (phone.pushToken &&= `${phone.pushToken}, new`),
+    listen: pushed.watch,
+  } satisfies typeof push);
   Object.assign(badge, { show: async count => void (phone.badge = count) } satisfies typeof badge);
   Object.assign(
     files,

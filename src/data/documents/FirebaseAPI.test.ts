@@ -20,6 +20,7 @@ const { FirebaseAPI, getNotificationLength } = await import('./FirebaseAPI');
 const { openDatabase, stopLive } = await import('./database');
 const { disableNetwork, enableNetwork, terminate } = await import('firebase/firestore');
 const { remembered } = await import('../store/remembered');
+const { read } = await import('../store/keys');
 
 const [me, other] = [7, 8];
 const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000);
@@ -144,13 +145,18 @@ test("the icon counts the driver's unseen notifications that were never hidden o
   for (const row of rows) documents.add('notificationstaxi', { receiver: me, seen: false, ...row });
   await getNotificationLength();
   expect(show).toHaveBeenCalledExactlyOnceWith(2);
+  // Whoever signs in next finds no number of somebody else's.
+  const late = getNotificationLength();
+  await remembered.logOutUser();
+  await late;
+  expect(show).toHaveBeenCalledTimes(1);
 });
 
 test.each([
   [{ lastname: 'Dossou' }, 'this phone', { username: 'Afi D', tokens: ['this phone'] }],
   [{ lastname: '' }, 'this phone', { username: 'Afi', tokens: ['this phone'] }],
   [{}, undefined, { username: 'Afi', tokens: ['old', 'other phone'] }],
-])('the push token is registered and removed: %j, %s', async (name, token, profile) => {
+])('the push token is registered beside the name: %j, %s', async (name, token, profile) => {
   vi.spyOn(push, 'token').mockResolvedValue(token);
   await remembered.saveUserData(User.fromJson({ id: me, firstname: 'Afi', ...name }));
   await FirebaseAPI.initUser();
@@ -159,24 +165,33 @@ test.each([
   documents.set('tokens/7', { username: 'A', tokens: ['old', 'other phone'] });
   await FirebaseAPI.initUser();
   expect(documents.get('tokens/7')).toEqual(profile);
-
-  documents.set('tokens/7', { username: 'A', tokens: ['this phone', 'other phone'] });
-  FirebaseAPI.removeToken(me);
-  const left = token ? ['other phone'] : ['this phone', 'other phone'];
-  await vi.waitFor(() => expect(documents.get('tokens/7')).toEqual({ username: 'A', tokens: left }));
 });
 
-test('a driver who signs in again at once keeps their push messages', async () => {
-  let find!: (token: string) => void;
-  vi.spyOn(push, 'token')
-    .mockReturnValueOnce(new Promise(done => (find = done)))
-    .mockResolvedValue('this phone');
-  await remembered.saveUserData(User.fromJson({ id: me, firstname: 'Afi' }));
-  FirebaseAPI.removeToken(me);
-  await FirebaseAPI.initUser();
-  find('this phone');
-  await FirebaseAPI.createChat([me, other]);
-  expect(documents.get('tokens/7')).toMatchObject({ tokens: ['this phone'] });
+test("a former driver's token is removed until that has worked, and nobody else's", async () => {
+  const token = vi.spyOn(push, 'token').mockResolvedValue('first');
+  const signIn = async (id: number) => {
+    await remembered.saveUserData(User.fromJson({ id, firstname: 'Afi' }));
+    await FirebaseAPI.initUser();
+  };
+  const tokens = (id: number) => documents.get(`tokens/${id}`)!.tokens;
+  const { db } = await openDatabase();
+
+  await signIn(me);
+  documents.set('tokens/7', { tokens: ['first', 'other phone'] });
+  await disableNetwork(db);
+  FirebaseAPI.removeTokens();
+  await new Promise(done => setTimeout(done, 50));
+  // So the next start tries again, should the app close now.
+  expect(await read('push_tokens')).toEqual({ [me]: 'first' });
+  await enableNetwork(db);
+  await vi.waitFor(async () => expect([tokens(me), await read('push_tokens')]).toEqual([['other phone'], {}]));
+
+  await signIn(me);
+  token.mockResolvedValue('second');
+  await signIn(other);
+  FirebaseAPI.removeTokens(other);
+  await vi.waitFor(async () => expect(await read('push_tokens')).toEqual({ [other]: 'second' }));
+  expect([tokens(me), tokens(other)]).toEqual([[], ['second']]);
 });
 
 test('a phone that cannot get push messages still tells the driver’s name', async () => {

@@ -4,6 +4,7 @@ import { push } from '../../phone/push';
 import type { User } from '../../records/account';
 import { liveDocument, liveQuery, once, openDatabase } from './database';
 import type { Found } from './database';
+import { change, read } from '../store/keys';
 import { remembered } from '../store/remembered';
 import { queries } from './queries';
 import type { AppNotification, Chat, Profile } from './queries';
@@ -41,8 +42,6 @@ export const unread = (notifications: AppNotification[]) =>
   notifications.filter(notification => !('visible' in notification)).length;
 
 const noToken = (error: unknown) => console.warn(`This phone gets no push messages. ${String(error)}`);
-/** The driver whom this phone gets push messages for. */
-let registered: number | undefined;
 
 export const FirebaseAPI = {
   /** Tells the platform the driver's name for others, and where push messages reach this phone. */
@@ -52,7 +51,7 @@ export const FirebaseAPI = {
       const token = await push.token().catch(noToken);
       const user = await remembered.fetchUser();
       if (user?.id === undefined) return;
-      registered = user.id;
+      if (token) await change('push_tokens', (tokens = {}) => ({ ...tokens, [user.id!]: token }));
       // A phone without push adds its driver's name, and leaves another phone's token alone.
       const tokens = token ? [token] : arrayUnion();
       await setDoc(doc(db, 'tokens', String(user.id)), { username: displayName(user), tokens }, { merge: true });
@@ -61,15 +60,26 @@ export const FirebaseAPI = {
     }
   },
 
-  /** At sign-out: a former driver's offers must not reach this phone. Nobody waits for it, whatever the network does. */
-  removeToken(driver: number): void {
-    registered = undefined;
+  /**
+   * Tells the platform that this phone is no longer that of its former drivers. What does not get through is told again at
+   * the next start; nobody waits for it.
+   */
+  removeTokens(signedIn?: number): void {
     const remove = async () => {
+      const left = Object.entries((await read('push_tokens')) ?? {}).filter(([driver]) => Number(driver) !== signedIn);
+      if (left.length === 0) return;
       const { arrayRemove, db, doc, updateDoc } = await openDatabase();
-      const token = await push.token();
-      // They may have signed in again while the phone was looking for it.
-      if (!token || registered === driver) return;
-      await updateDoc(doc(db, 'tokens', String(driver)), { tokens: arrayRemove(token) });
+      const tell = async ([driver, token]: [string, string]) => {
+        // Settles once the database has answered. A refusal means that there is nothing to remove.
+        await updateDoc(doc(db, 'tokens', driver), { tokens: arrayRemove(token) }).catch(error =>
+          console.warn(String(error)),
+        );
+        // They may have signed in again meanwhile, and have another one.
+        await change('push_tokens', (tokens = {}) =>
+          Object.fromEntries(Object.entries(tokens).filter(([of, kept]) => of !== driver || kept !== token)),
+        );
+      };
+      await Promise.all(left.map(tell));
     };
     started('The end of push messages', remove());
   },
@@ -142,7 +152,10 @@ export const FirebaseAPI = {
 export async function getNotificationLength(): Promise<void> {
   try {
     const user = await remembered.fetchUser();
-    if (user?.id !== undefined) await badge.show(unread(await once(queries.unseenNotifications(user.id))));
+    if (user?.id === undefined) return;
+    const count = unread(await once(queries.unseenNotifications(user.id)));
+    // They may have signed out meanwhile.
+    if ((await remembered.fetchUser())?.id === user.id) await badge.show(count);
   } catch (error) {
     console.warn(`The number on the app's icon stays as it is. ${String(error)}`);
   }

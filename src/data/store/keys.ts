@@ -2,7 +2,7 @@
 import { preferences, secureStore } from '../../phone/store';
 import type { Store } from '../../phone/store';
 import { AutoMoto, Permis, Preferences, User } from '../../records/account';
-import { RecordError } from '../../records/codec';
+import { RecordError, isObject } from '../../records/codec';
 import type { RecordType } from '../../records/codec';
 import { DemandeCourse } from '../../records/ride';
 
@@ -24,6 +24,9 @@ const secret = plain(isText, secureStore);
 const flag = plain(kept => typeof kept === 'boolean');
 const whole = plain(kept => typeof kept === 'number');
 const texts = plain((kept): kept is string[] => Array.isArray(kept) && kept.every(isText));
+const textByNumber = plain(
+  (kept): kept is Record<number, string> => isObject(kept) && Object.values(kept).every(isText),
+);
 
 /** A record as JSON text. One that cannot be read counts as none, or the app would never open again. */
 const json = <T>(record: RecordType<T>): Kept<T> => ({
@@ -78,13 +81,16 @@ const DatabaseConstants = {
   // Rides, for a start that finds no network, or after one that was cut short
   current_ride: json(DemandeCourse),
   ended_rides: endedRides,
+  /** By the driver's id: where the platform sends their push messages on this phone. Only one of them is signed in. */
+  push_tokens: textByNumber,
 
   // Ride offers and positions, shared with the background
   playAudio: flag,
   play_sound: flag,
   notifDocId: text,
   processed_notifications: texts,
-  /** Milliseconds since the epoch. */
+  // In milliseconds since the epoch: when the last of those offers was first shown, and the last report of the position.
+  last_offer_time: whole,
   last_execution_time: whole,
 
   // What the driver has seen or answered

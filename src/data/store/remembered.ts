@@ -18,6 +18,8 @@ const sessionKeys = [
   'check_if_online',
   'current_ride',
   'ended_rides',
+  // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
+  'credit_wallet_remin',
 ] satisfies Key[];
 const signInKeys = ['tel_driver', 'codeContry_driver', 'pwd_driver', 'keyEnc_driver'] satisfies Key[];
 
