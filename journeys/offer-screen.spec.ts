@@ -1,7 +1,7 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { button, greeting, pressBack, role, screens, text } from './find';
+import { button, field, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 
@@ -57,14 +57,36 @@ test('a declined offer gives way to what the driver did before, and does not com
 test('an offer that the passenger withdraws closes', async ({ page, simulator }) => {
   const { ride } = await receive(page, simulator);
   await simulator.rides.cancel({ ride });
-  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+  await expect.poll(() => screens(page)).toEqual(BELOW);
 });
 
 test('an offer that another driver takes closes', async ({ page, simulator }) => {
   const { ride } = await receive(page, simulator);
   const body = { id: ride, statut: 'ACCEPTEE', conducteur: { id: 999 } };
   await simulator.network.nextAnswer({ path: '/one-course', body });
-  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+  await expect.poll(() => screens(page)).toEqual(BELOW);
+});
+
+test('an offer above a half-filled form outlasts a gap in the network, and leaves the form as it was', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await signIn(page);
+  await page.goto('/editPassword');
+  const typed = field(page, 'Nouveau mot de passe');
+  await typed.fill('Zem-2026');
+  const { ride } = await simulator.rides.request();
+  await expect(role(page, 'timer')).toHaveText(/^\d+$/);
+  const gap = text(page, 'Connexion internet non disponible...');
+  await context.setOffline(true);
+  await expect(gap).toBeVisible();
+  await expect(button(page, 'Accepter')).toBeEnabled();
+  await context.setOffline(false);
+  await expect(gap).toBeHidden();
+  await simulator.rides.cancel({ ride });
+  await expect.poll(() => screens(page)).toEqual([...BELOW, 'EditPassword']);
+  await expect(typed).toHaveValue('Zem-2026');
 });
 
 test('a driver whose accept got lost sees it, and tries again', async ({ page, simulator }) => {

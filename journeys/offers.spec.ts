@@ -2,7 +2,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import type { PushMessage } from '../simulator/push';
 import { allowed, signIn } from './driver';
-import { button, text } from './find';
+import { button, role, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -53,7 +53,10 @@ const notices = async (context: BrowserContext) =>
 const titles = async (context: BrowserContext) => (await notices(context)).map(({ title }) => title);
 
 test('an offer that comes on every road is shown once, and rings once', async ({ page, simulator }) => {
+  // Its screen is there before it: the line may be bad by then.
+  const fetched = page.waitForResponse(/ShowCourseAppLaunch/);
   await start(page);
+  await fetched;
   await simulator.rides.request();
   await expect(offers(page)).toHaveCount(1);
   expect(await ringing(page)).toBe('1');
@@ -150,8 +153,41 @@ test('a push reaches the driver of a closed app, and the app opens with the offe
   await expect.poll(() => titles(context)).toEqual([]);
 });
 
+test('that rides are awaited stands on the phone only while the hidden app awaits them', async ({
+  page,
+  context,
+  phone,
+  simulator,
+}) => {
+  const WAITING = 'Service de courses VTC';
+  /** What stands there after a look of the background. */
+  const look = async () => {
+    await page.evaluate(() => new BroadcastChannel('update').postMessage({}));
+    return titles(context);
+  };
+  await start(page);
+  await expect(role(page, 'img', 'Hors ligne')).toBeVisible();
+  await phone.setVisible(false);
+  await look();
+  await page.waitForTimeout(1000);
+  expect(await look()).toEqual([]);
+
+  await simulator.accounts.set({ online: true });
+  await start(page);
+  await phone.setVisible(false);
+  await expect.poll(look).toEqual([WAITING]);
+  // The app closes.
+  await page.goto('/simulator/log');
+  await expect.poll(() => titles(context)).toEqual([]);
+});
+
 test('nothing reaches a driver who has signed out', async ({ page, context, simulator }) => {
   const { driver } = await simulator.state();
+  // The home screen tells the platform where to reach the driver.
+  await start(page);
+  await page.goto('/development');
+  const notify = () => simulator.messages.notify({ kind: 'retrait', text: 'Votre retrait est arrivé, Koffi.' });
+  await expect.poll(() => notify().then(() => titles(context))).toContain('Kavindo');
   await button(page, 'Déconnexion').tap();
   await button(page, 'Se connecter').waitFor();
   await simulator.rides.request({ driver: driver.id });

@@ -1,6 +1,7 @@
 // What only a real browser shows of the phone's abilities.
 import type { Page, Worker } from '@playwright/test';
 import type { Tap } from '../src/phone/service-worker';
+import { signIn } from './driver';
 import { expect, test } from './fixtures';
 
 type Modules = {
@@ -117,7 +118,7 @@ test('each watch learns where the phone stands, and of every move', async ({ pag
 
 test('a push to a hidden app becomes a notification that leads back to it', async ({ page, context, simulator }) => {
   await context.grantPermissions(['notifications']);
-  await page.goto('/');
+  await signIn(page);
   await start(page);
   const module = await load(page, 'notifications');
   const tap = module.evaluate(({ notifications }) => new Promise<Tap>(resolve => notifications.onTap(resolve)));

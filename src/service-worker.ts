@@ -1,11 +1,9 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
-import { remembered } from './data/store/remembered';
-import { htmlText } from './lib/html-text';
-import { notifications } from './phone/notifications';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
-import { announce } from './services/offers/announce';
-import { contentOf, offerInPush } from './services/offers/messages';
+import { hideWaiting } from './services/offers/announce';
+import { contentOf } from './services/offers/messages';
+import { showPush } from './services/push-notices';
 
 declare const self: ServiceWorkerGlobalScope;
 /** The built files, put before this code by the build; missing in development, where nothing is kept. */
@@ -96,31 +94,22 @@ async function openPages() {
 const tell = (page: Client | null, told: Told) => page?.postMessage(told);
 
 async function take(push: PushMessage, hidden: boolean) {
-  const isCheck = contentOf(push).type === 'access_network';
-  if (isCheck) await markUserAsInternet();
+  if (contentOf(push).type === 'access_network') await markUserAsInternet();
   const pages = await openPages();
   for (const page of pages) tell(page, { push: { ...push, at: Date.now() } });
-  const isSeen = !hidden && pages.some(page => page.visibilityState === 'visible');
-  const offer = offerInPush(push);
-  if (offer) {
-    // Nobody is told of a former driver's offers.
-    if (!isSeen && (await remembered.fetchUser())) await announce(offer);
-  } else if (push.notification || !(isSeen || isCheck)) {
-    // A push that shows nothing to a driver who does not see the app costs it its right to get more.
-    const { title = 'Nouvelle notification', body = '' } = push.notification ?? {};
-    await notifications.show({ title, body: htmlText(body), data: push });
-  }
+  await showPush(push, !hidden && pages.some(page => page.visibilityState === 'visible'));
 }
 
 const pushed = (push: PushMessage, hidden = false) =>
   take(push, hidden).catch(error => console.warn(`A push message has no notification. ${String(error)}`));
 
 function read(data: PushMessageData | null): PushMessage {
+  // One that cannot be read is still shown, without its text.
+  const unreadable = { notification: {} };
   try {
-    return data?.json() ?? {};
+    return data?.json() ?? unreadable;
   } catch {
-    // Still shown, without its text: a push that shows nothing costs the app its right to get more.
-    return {};
+    return unreadable;
   }
 }
 
@@ -131,6 +120,15 @@ self.addEventListener('message', event => {
   if (event.data === 'start') event.waitUntil(self.skipWaiting());
   // The simulator's push messages come through an open page.
   if (event.data?.push) event.waitUntil(pushed(event.data.push, event.data.hidden));
+});
+
+/** The app awaits no offers once its last page has closed; a reload has the next one soon. */
+async function closed() {
+  await new Promise(done => setTimeout(done, 1000));
+  if ((await openPages()).length === 0) await hideWaiting();
+}
+self.addEventListener('message', event => {
+  if (event.data === 'page closed') event.waitUntil(closed());
 });
 
 async function tapped(tap: Tap) {

@@ -9,10 +9,9 @@ import { push } from '../phone/push';
 import type { PushMessage } from '../phone/push';
 import { sound } from '../phone/sound';
 import { visibility } from '../phone/visibility';
-import { offerInTap } from '../services/offers/announce';
 import { AudioManager } from '../services/offers/AudioManager';
 import { startOffers, takeOffer } from '../services/offers/intake';
-import { contentOf, offerInPush } from '../services/offers/messages';
+import { contentOf, offerInPush, offerInTap } from '../services/offers/messages';
 import { session } from '../services/session';
 import { fetchScreen } from '../ui/pages/Pages';
 import { openRoute } from './routes';
@@ -30,6 +29,7 @@ export function showOffers(): void {
 }
 
 function takePush(message: PushMessage): void {
+  if (!session.signedIn) return;
   const { type, secondTypeNotif } = contentOf(message);
   void takeOffer(offerInPush(message));
   if (secondTypeNotif === 'radar_alert' && visibility.visible()) {

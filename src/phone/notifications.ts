@@ -53,6 +53,8 @@ if ('document' in globalThis) {
     if (listeners.size === 0) early = told.tap;
     for (const listener of listeners) listener(told.tap);
   });
+  // What tells of the app's work must not outlive it.
+  addEventListener('pagehide', () => navigator.serviceWorker?.controller?.postMessage('page closed'));
 }
 
 export const notifications: Notifications = {

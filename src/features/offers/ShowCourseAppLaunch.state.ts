@@ -15,12 +15,12 @@ import { clock } from '../../phone/clock';
 import { vibration } from '../../phone/vibration';
 import type { DemandeCourse } from '../../records/ride';
 import { AudioManager } from '../../services/offers/AudioManager';
-import { markNotificationAsProcessed } from '../../services/offers/processed';
+import { OFFER_TIME, offerMemory } from '../../services/offers/offer-memory';
 import { session } from '../../services/session';
 import { OfferMap } from './offer-map';
 
 /** How long the driver may think, in seconds. */
-export const TIME = 25;
+export const TIME = OFFER_TIME / 1000;
 /** Buzzing and rest in turn: six times a second, and a last time two. */
 const BUZZ = [0, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 2000];
 
@@ -38,9 +38,13 @@ export class _ShowCourseAppLaunchState {
   sending: Answer | undefined;
   /** The reply to an accept was lost, and the ride has not told yet whether the accept has arrived. */
   isInDoubt = false;
+  /** The platform has said nothing for some seconds; the offer's time goes on all the same. */
+  isLineGone = false;
   readonly map: OfferMap;
   readonly #page: Page<'ShowCourseAppLaunch'>;
-  #end = clock.now() + TIME * 1000;
+  #end = clock.now() + OFFER_TIME;
+  #heard = clock.now();
+  /** An accept was sent, and may have made the ride the driver's. */
   #hasAccepted = false;
 
   constructor(page: Page<'ShowCourseAppLaunch'>) {
@@ -55,9 +59,9 @@ export class _ShowCourseAppLaunchState {
     // The phone rings already.
     vibration.start(BUZZ);
     page.signal.addEventListener('abort', () => vibration.start([]), { once: true });
-    markNotificationAsProcessed(page.needs.docId).catch(error =>
-      console.error(`This ride offer may be shown again. ${String(error)}`),
-    );
+    offerMemory
+      .markNotificationAsProcessed(page.needs.docId)
+      .then(this.shorten, error => console.error(`This ride offer may be shown again. ${String(error)}`));
   }
 
   /** An accept may have arrived: it must not get out of sight. */
@@ -79,16 +83,23 @@ export class _ShowCourseAppLaunchState {
     // A clock put back gives no more time.
     this.#end = Math.min(this.#end, clock.now() + this.remaining * 1000);
     this.remaining = Math.max(0, Math.round((this.#end - clock.now()) / 1000));
+    this.isLineGone = clock.now() - this.#heard > 3000;
     if (this.remaining === 0 && !this.isAwaited) this.demandeCancel();
+  }
+  /** An offer that comes back has used up some of its time before. */
+  private shorten(left: number): void {
+    this.#end = Math.min(this.#end, clock.now() + left);
+    if (this.#page.open) this.count();
   }
   private async readStatus(): Promise<void> {
     const conducteur = session.user?.id;
     if (this.answer || conducteur === undefined) return;
     try {
       const { pending } = await repository.checkCourseDriveAvail({ conducteur, course: this.#page.needs.courseId });
+      this.hear();
       if (pending === false) this.expire();
     } catch (error) {
-      this.lose(error);
+      this.fail(error);
     }
   }
   private async readRide(): Promise<void> {
@@ -96,29 +107,41 @@ export class _ShowCourseAppLaunchState {
     try {
       this.takeRide(await repository.getDemandeCourse({ courseId: this.#page.needs.courseId }));
     } catch (error) {
-      this.lose(error);
+      this.fail(error);
     }
   }
-  /** A reply that only takes long says nothing about the offer: the next one may. */
-  private lose(error: unknown): void {
-    if (!(error instanceof HttpFailure && error.isLate)) this.expire();
+  private hear(): void {
+    this.#heard = clock.now();
+    this.isLineGone = false;
+  }
+  /** Only a refusal says something about the offer: on a line that is gone, its passenger waits all the same. */
+  private fail(error: unknown): void {
+    if (error instanceof HttpFailure && !error.isLost) this.expire();
   }
 
   private takeRide(ride: DemandeCourse): void {
+    this.hear();
     if (this.answer) return;
     // The ride may know of the accept before its reply comes, or without one.
     if (this.#hasAccepted && isOurs(ride)) return void this.finish('accepted');
     this.isInDoubt = false;
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
-    if (isFree && (this.remaining > 0 || this.isAwaited)) this.ride = ride;
     // Accepted on another phone, perhaps.
-    else if (isOurs(ride)) this.goHome();
+    if (isOurs(ride)) this.goHome();
+    else if (!isFree) this.miss();
+    else if (this.remaining > 0 || this.isAwaited) this.ride = ride;
     else this.demandeCancel();
   }
 
-  /** The offer is over, unless the driver's own answer has ended it and is about to be told. */
+  /** The passenger has withdrawn, or another driver was faster. */
+  private miss(): void {
+    if (this.#hasAccepted) void showMessage(t("Cette course n'est plus disponible."), 'error');
+    this.#hasAccepted = false;
+    this.demandeCancel();
+  }
+  /** The offer is over, unless the driver's own answer has ended it: the ride itself tells what has become of an accept. */
   private expire(): void {
-    if (!this.sending && !this.isInDoubt) this.demandeCancel();
+    if (!this.sending && !this.#hasAccepted) this.demandeCancel();
   }
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
@@ -163,7 +186,7 @@ export class _ShowCourseAppLaunchState {
   }
   private async hasRide(): Promise<boolean> {
     const ride = await repository.getDemandeCourse({ courseId: this.#page.needs.courseId });
-    this.doubt(false);
+    this.takeRide(ride);
     return isOurs(ride);
   }
   private doubt(isInDoubt: boolean): void {

@@ -30,7 +30,6 @@ const free = { id: 12, statut: 'ATTENTE' };
 const ours = { id: 12, statut: 'ACCEPTEE', conducteur: { id: 7 } };
 const theirs = { ...ours, conducteur: { id: 8 } };
 const lost = new HttpFailure('PUT /action-course');
-const late = new HttpFailure('GET /one-course', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
 const refused = new HttpFailure('PUT /action-course', 409);
 
 /** What the platform knows of the ride from now on; nothing when it cannot be reached. */
@@ -38,11 +37,13 @@ function ride(json?: object) {
   if (json) read.mockImplementation(async () => DemandeCourse.fromJson(json));
   else read.mockRejectedValue(lost);
 }
-const offer = (courseInfo: object) => OfferData.fromJson({ docId: 'A', courseId: 12, courseInfo });
+let last = 0;
+const offer = (courseInfo: object, docId = `offer ${++last}`) =>
+  OfferData.fromJson({ docId, courseId: 12, courseInfo });
 /** The offer above another page. */
-function open(courseInfo: object = free) {
+function open(courseInfo: object = free, docId?: string) {
   void nav.restart('Wallet');
-  void nav.push('ShowCourseAppLaunch', offer(courseInfo));
+  void nav.push('ShowCourseAppLaunch', offer(courseInfo, docId));
   return new _ShowCourseAppLaunchState(nav.top as Page<'ShowCourseAppLaunch'>);
 }
 const shown = () => nav.pages.map(page => page.name).join();
@@ -89,9 +90,7 @@ test.each<[string, () => void, string]>([
   ['has been withdrawn', () => ride({ ...free, statut: 'EXPIREE' }), 'Wallet'],
   ['has another driver', () => ride(theirs), 'Wallet'],
   ['has this driver, who accepted elsewhere', () => ride(ours), 'HomePage'],
-  ['cannot be read', () => ride(), 'Wallet'],
-  ['has a status that cannot be read', () => status.mockRejectedValue(lost), 'Wallet'],
-  ['is asked for on a slow network', () => [read, status].forEach(call => call.mockRejectedValue(late)), OFFER],
+  ['the platform refuses to show', () => read.mockRejectedValue(new HttpFailure('GET /one-course', 404)), 'Wallet'],
 ])('a ride that %s', async (_, happen, after) => {
   open();
   happen();
@@ -103,6 +102,54 @@ test.each<[string, () => void, string]>([
   const top = nav.top;
   await phone.tick(3000);
   expect(nav.top).toBe(top);
+});
+
+test('a gap in the network closes no offer: its time goes on, and the driver hears why nothing else does', async () => {
+  const state = open();
+  await phone.tick(5000);
+  ride();
+  status.mockRejectedValue(lost);
+  await phone.tick(2000);
+  expect([state.isLineGone, shown()]).toEqual([false, OFFER]);
+  await phone.tick(3000);
+  expect([state.isLineGone, state.choice, state.remaining, shown()]).toEqual([true, 'answer', 15, OFFER]);
+  ride(free);
+  await phone.tick(1000);
+  expect([state.isLineGone, shown()]).toEqual([false, OFFER]);
+  ride();
+  await phone.tick(14_000);
+  expect(shown()).toBe('Wallet');
+});
+
+test('an offer that comes back has what is left of its time', async () => {
+  open(free, 'left');
+  await phone.tick(8000);
+  nav.back();
+  await phone.tick(7000);
+  const state = open(free, 'left');
+  await phone.tick(0);
+  expect(state.remaining).toBe(10);
+  await phone.tick(10_000);
+  expect(shown()).toBe('Wallet');
+});
+
+test.each([
+  ['at once', 0],
+  ['after the ride has told it', 1500],
+])('a driver whose accept is refused %s hears that the ride is gone, and is back where they were', async (_, delay) => {
+  const state = open();
+  await phone.tick(1000);
+  send.mockImplementation(async () => {
+    ride({ ...free, statut: 'EXPIREE' });
+    status.mockResolvedValue({ pending: false });
+    await new Promise<void>(done => void clock.after(delay, done));
+    throw refused;
+  });
+  state.accept();
+  for (const ms of [1000, 1500]) {
+    await phone.tick(ms);
+    expect([messages.current?.text, shown()]).toEqual(["Cette course n'est plus disponible.", 'Wallet']);
+  }
 });
 
 test.each([
@@ -226,9 +273,9 @@ test('with nothing beneath it, the offer gives way to the home shell', () => {
 test('an offer that was shown is remembered once, among the 100 newest', async () => {
   const ids = Array.from({ length: 100 }, (_, index) => String(index));
   await write('processed_notifications', ids);
-  open();
+  open(free, 'A');
   await phone.tick(0);
-  open();
+  open(free, 'A');
   await phone.tick(0);
   expect(await readKept('processed_notifications')).toEqual([...ids.slice(1), 'A']);
 });

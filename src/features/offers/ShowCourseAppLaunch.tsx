@@ -9,6 +9,7 @@ import { Route } from '../../ui/map/layers';
 import { PlaceLabel } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
+import { ConnectionStrip } from '../../ui/pages/NoConnection';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { Countdown } from './Countdown';
 import { OfferSheet } from './OfferSheet';
@@ -18,6 +19,7 @@ import { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
 const SHEET = 0.52;
 /** What the banner above and the badge over the sheet take of the page's height. */
 const BANNER = 0.085;
+const STRIP = 0.055;
 const BADGE = 0.09;
 
 /** The signs in the text have colours that would not be seen on the red: these stand in for them. */
@@ -71,10 +73,11 @@ const Answers = observer(({ state }: { state: _ShowCourseAppLaunchState }) => {
 
 const Way = observer(({ state, page }: { state: _ShowCourseAppLaunchState } & ScreenProps<'ShowCourseAppLaunch'>) => {
   const { camera, ends, way } = state.map;
+  const banner = BANNER + (state.isLineGone ? STRIP : 0);
   const [depart, arrivee] = ends;
   return (
     <div className={css.map}>
-      <RideMap camera={camera} height={0.6} sheet={SHEET + BADGE} banner={BANNER} turns>
+      <RideMap camera={camera} height={0.6} sheet={SHEET + BADGE} banner={banner} turns>
         <Route points={way} />
         <PlaceLabel at={arrivee} placeName={page.needs.nameArrivee} isDepart={false} centred />
         <PlaceLabel at={depart} placeName={page.needs.nameDepart} isDepart centred />
@@ -89,6 +92,9 @@ export default observer(({ page }: ScreenProps<'ShowCourseAppLaunch'>) => {
     <main className={css.page}>
       <Way state={state} page={page} />
       <Warning />
+      <div className={css.strip}>
+        <ConnectionStrip isGone={state.isLineGone} />
+      </div>
       <RestingSheet
         min={SHEET}
         max={0.8}

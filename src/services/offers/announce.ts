@@ -1,36 +1,20 @@
-// The notifications for a driver who does not see the app: the ride offers, and that the app is still looking for them.
-import { change } from '../../data/store/keys';
+// The notifications for a driver who does not see the app: the ride offers, and that offers are awaited.
+import { remembered } from '../../data/store/remembered';
+import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
-import type { Tap } from '../../phone/service-worker';
-import type { JsonObject } from '../../records/codec';
-import { isFresh } from './messages';
+import { OfferData } from '../../records/offer';
+import type { OfferPayload } from './messages';
+import { offerMemory } from './offer-memory';
 
-/** Comes back with the tap on the notification. */
-interface Payload {
-  type: 'ride_request';
-  data: JsonObject;
-  /** When the offer arrived, in milliseconds since 1970. */
-  at: number;
-}
+const tagOf = (docId: string) => `ride_request ${docId}`;
 
-const tagOf = (docId: unknown) => `ride_request ${String(docId)}`;
+/** Calls the driver for 20 seconds, or until they have touched the notification or put it away. */
+export async function announce(offer: OfferData): Promise<void> {
+  if (!(await offerMemory.isFirstCall(offer.docId))) return;
 
-/**
- * Calls the driver for 20 seconds, or until they have touched the notification or put it away. A page and the service
- * worker may both hear of an offer: the first one announces it.
- */
-export async function announce(offer: JsonObject): Promise<void> {
-  const docId = String(offer.docId);
-  let isFirst = false;
-  await change('notifDocId', announced => {
-    isFirst = announced !== docId;
-    return docId;
-  });
-  if (!isFirst) return;
-
-  const tag = tagOf(docId);
-  const payload: Payload = { type: 'ride_request', data: offer, at: clock.now() };
+  const tag = tagOf(offer.docId);
+  const payload: OfferPayload = { type: 'ride_request', data: OfferData.toJson(offer), at: clock.now() };
   const post = () =>
     notifications.show({
       tag,
@@ -60,20 +44,20 @@ export async function announce(offer: JsonObject): Promise<void> {
 
 export const withdraw = (docId: string): Promise<void> => notifications.clear(tagOf(docId));
 
-/** The offer whose notification was touched, unless that had been left lying. */
-export function offerInTap({ data }: Tap): JsonObject | undefined {
-  const payload = data as Partial<Payload> | undefined;
-  return payload?.type === 'ride_request' && isFresh(payload.at!) ? payload.data : undefined;
-}
-
 const WAITING = 'ride_service';
 
-/** Renewed after each look, without a sound: its time shows the driver that the app is still at work. */
-export const showWaiting = (localTime: string): Promise<void> =>
-  notifications.show({
+export const hideWaiting = (): Promise<void> => notifications.clear(WAITING);
+
+/** Online, and not on a ride. */
+const isAwaiting = async () => (await remembered.getOnlineStatus()) && !(await remembered.fetchCurrentRide());
+
+/** Stands while the driver awaits offers; renewed without a sound, its time shows when this phone last worked for them. */
+export async function renewWaiting(): Promise<void> {
+  if (!(await isAwaiting())) return hideWaiting();
+  await notifications.show({
     tag: WAITING,
     title: 'Service de courses VTC',
-    body: `En attente de courses... ${localTime.slice(11, 19)}`,
+    body: `En attente de courses... ${Stamp.local(clock.now()).toIso().slice(11, 19)}`,
     quiet: true,
   });
-export const hideWaiting = (): Promise<void> => notifications.clear(WAITING);
+}

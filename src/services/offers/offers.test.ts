@@ -8,12 +8,12 @@ import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import type { OfferData } from '../../records/offer';
 import { session } from '../session';
-import { announce, offerInTap } from './announce';
+import { announce } from './announce';
 import { AudioManager } from './AudioManager';
 import { startOffers, takeOffer } from './intake';
-import { offerInPush } from './messages';
+import { offerInPush, offerInTap } from './messages';
 import { startOfferPoll } from './poll';
-import { markNotificationAsProcessed } from './processed';
+import { offerMemory } from './offer-memory';
 
 /** What the document database holds, and who follows it. */
 const database = vi.hoisted(() => ({
@@ -29,7 +29,8 @@ vi.mock('../../data/documents/database', () => ({
     },
   }),
 }));
-vi.mock('../../data/documents/ask-once', () => ({ ask: async () => database.found }));
+const ask = vi.hoisted(() => vi.fn());
+vi.mock('../../data/documents/ask-once', () => ({ ask }));
 
 const content = { courseId: 12, courseInfo: { id: 12, statut: 'ATTENTE' } };
 const pushed = (docId: string, { type_alert = 'notifcation', secondTypeNotif = 'nouvelle_course' } = {}) => ({
@@ -52,7 +53,7 @@ startOffers({
   prepare() {},
   async open({ docId }: OfferData) {
     opened.push(docId);
-    await markNotificationAsProcessed(docId);
+    await offerMemory.markNotificationAsProcessed(docId);
     await new Promise<void>(done => (leave = done));
   },
 });
@@ -61,6 +62,7 @@ const isRinging = () => phone.sounds.length === 1;
 
 beforeEach(async () => {
   database.found = [];
+  ask.mockImplementation(async () => database.found);
   status.mockResolvedValue({ pending: false });
   leave();
   phone.setVisible(true);
@@ -88,23 +90,32 @@ test('an offer that comes on four roads opens one screen and rings once', async 
   expect(opened).toEqual(['A']);
 });
 
-test('an offer that was left without an answer comes back with the next look, as long as it can be had', async () => {
+test.each([
+  ['can still be had', { pending: true }, ['left', 'left']],
+  ['is over', { pending: false }, ['left']],
+])('an offer left without an answer comes back with the next look if it %s, and only once', async (_, reply, all) => {
+  await write('processed_notifications', []);
+  status.mockResolvedValue(reply);
   database.found = [document('left')];
   void takeOffer(offer('left'));
   await phone.tick(1000);
   leave();
-  status.mockRejectedValueOnce(new Error('No network'));
   await phone.tick(15_000);
-  expect([opened, isRinging()]).toEqual([['left'], false]);
-  status.mockResolvedValue({ pending: true });
-  await phone.tick(15_000);
-  expect([opened, isRinging()]).toEqual([['left', 'left'], true]);
+  expect([opened, isRinging()]).toEqual([all, reply.pending]);
   expect(status).toHaveBeenLastCalledWith({ conducteur: 7, course: 12 });
 
+  // By then its time is over, whatever the platform says.
   leave();
-  status.mockClear().mockResolvedValue({ pending: false });
+  status.mockClear();
   await phone.tick(60_000);
-  expect([opened.length, status.mock.calls.length]).toEqual([2, 1]);
+  expect([opened, status.mock.calls]).toEqual([all, []]);
+});
+
+test('an offer comes through although the line has died on which the background was asking', async () => {
+  database.found = [document('second line')];
+  ask.mockReturnValueOnce(new Promise(() => {}));
+  await phone.tick(20_000);
+  expect(opened).toEqual(['second line']);
 });
 
 test('each of two offers eight seconds apart rings for its own twenty', async () => {
@@ -198,7 +209,7 @@ test('nothing rings for another driver, nor once the driver has signed out', asy
 
 test('an offer that cannot be read is left, and the next one comes through', async () => {
   const told = vi.spyOn(console, 'error').mockReturnValue();
-  void takeOffer({ docId: 'I', courseId: 12, courseInfo: { id: 'tel 0161000001' } });
+  database.tell!([{ ...document('I'), data: { courseId: 12, courseInfo: { id: 'tel 0161000001' } } }]);
   await phone.tick(600);
   expect(told.mock.calls.flat().join()).not.toContain('0161000001');
   void takeOffer(offer('J'));

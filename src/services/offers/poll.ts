@@ -4,17 +4,29 @@ import { queries } from '../../data/documents/queries';
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
-import { OFFER_PORT, UPDATE_PORT, offerInDocument } from './messages';
+import { OFFER_PORT, UPDATE_PORT } from './messages';
 import type { Update } from './messages';
+
+/** A phone that has changed its network goes on asking on the line that is gone: a second question takes a new one. */
+const PATIENCE = 4000;
+
+async function ask(driver: number) {
+  const { ask } = await import('../../data/documents/ask-once');
+  return ask(queries.rideOffer(driver));
+}
+
+const inTime = <T>(answer: Promise<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    const stop = clock.after(PATIENCE, () => reject(new Error('No answer in time')));
+    answer.finally(stop).then(resolve, reject);
+  });
 
 async function look(): Promise<void> {
   try {
     const driver = (await remembered.fetchUser())?.id;
     if (driver === undefined) return;
-    const { ask } = await import('../../data/documents/ask-once');
-    const [found] = await ask(queries.rideOffer(driver));
-    const offer = found && offerInDocument(found);
-    if (offer) ports.send(OFFER_PORT, offer);
+    const [found] = await inTime(ask(driver)).catch(() => inTime(ask(driver)));
+    if (found) ports.send(OFFER_PORT, found);
   } catch (error) {
     console.warn(`Ride offers could not be looked for. ${String(error)}`);
   }

@@ -1,0 +1,43 @@
+// What the phone remembers of ride offers, in the one place that every road of an offer asks: which one the driver is being
+// called for, which ones they have been shown, and since when.
+import { change, read, write } from '../../data/store/keys';
+import { remembered } from '../../data/store/remembered';
+import { clock } from '../../phone/clock';
+
+/** How long a driver may think about an offer, in milliseconds, however often it comes back. */
+export const OFFER_TIME = 25_000;
+
+const isNotificationProcessed = async (docId: string): Promise<boolean> =>
+  ((await read('processed_notifications')) ?? []).includes(docId);
+
+/** What the driver still has of an offer's time, in milliseconds. Of those shown before, only the last one can have any. */
+async function timeLeft(docId: string): Promise<number> {
+  const ids = (await read('processed_notifications')) ?? [];
+  if (!ids.includes(docId)) return OFFER_TIME;
+  if (ids.at(-1) !== docId) return 0;
+  return Math.max(0, OFFER_TIME - Math.abs(clock.now() - ((await read('last_offer_time')) ?? 0)));
+}
+
+export const offerMemory = {
+  /** A page and the service worker may both hear of an offer: only the first one to ask calls the driver. */
+  async isFirstCall(docId: string): Promise<boolean> {
+    let isFirst = false;
+    await change('notifDocId', called => {
+      isFirst = called !== docId;
+      return docId;
+    });
+    return isFirst;
+  },
+  endCall: remembered.clearNotifDocId,
+
+  isNotificationProcessed,
+  timeLeft,
+  /** The driver sees the offer; gives what they have of its time. Keeps the 100 newest. */
+  async markNotificationAsProcessed(docId: string): Promise<number> {
+    if (!(await isNotificationProcessed(docId))) {
+      await write('last_offer_time', clock.now());
+      await change('processed_notifications', (ids = []) => (ids.includes(docId) ? ids : [...ids, docId].slice(-100)));
+    }
+    return timeLeft(docId);
+  },
+};
