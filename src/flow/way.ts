@@ -8,6 +8,12 @@ import type { Page } from './page';
 import { after } from './repeat';
 
 type Ends = readonly [depart: Place, arrivee: Place];
+interface Options {
+  /** A way that is known already: it is drawn as it is. */
+  known?: readonly Place[] | undefined;
+  /** Around the ends, in px. */
+  margin?: number;
+}
 
 export class Way {
   readonly camera: Camera;
@@ -16,15 +22,15 @@ export class Way {
   readonly #ends: () => Ends;
   readonly #newest = new Latest();
 
-  /** The ends may change while the page is open. A way that is known already is drawn as it is. */
-  constructor(page: Page, ends: () => Ends, known?: readonly Place[]) {
+  /** The ends may change while the page is open. */
+  constructor(page: Page, ends: () => Ends, { known, margin }: Options = {}) {
     this.#page = page;
     this.#ends = ends;
     this.camera = new Camera({ centre: ends()[0], zoom: 13 });
     makeAutoObservable(this, { camera: false, points: observableRef }, { autoBind: true });
     if (known) this.take(known);
     const show = () => {
-      this.camera.frame([...this.#ends()]);
+      this.camera.frame([...this.#ends()], margin);
       if (!known) void this.ask();
     };
     show();

@@ -3,13 +3,18 @@
 import { repository } from '../data/repository';
 import type { EndedRide } from '../data/store/keys';
 import type { DemandeCourse } from '../records/ride';
-import { sendPickupInvoice, sendRideInvoice } from './invoices/jobs';
 
 const isOpen = ({ isShown, isBilled }: EndedRide) => !isShown || !isBilled;
 
 async function change(id: number | undefined, news: Partial<EndedRide>): Promise<void> {
   const next = (rides: EndedRide[]) => rides.map(ride => (ride.id === id ? { ...ride, ...news } : ride)).filter(isOpen);
   await repository.changeEndedRides(rides => (rides.some(ride => ride.id === id) ? next(rides) : undefined));
+}
+
+/** Tells whether the matter is closed. What makes invoices is fetched only now, and may not come on the road. */
+async function sendInvoice(ride: DemandeCourse): Promise<boolean> {
+  const jobs = await import('./invoices/jobs').catch(() => undefined);
+  return (await (ride.passager ? jobs?.sendRideInvoice(ride) : jobs?.sendPickupInvoice(ride))) ?? false;
 }
 
 /** Those whose invoice is on its way from here. */
@@ -28,7 +33,7 @@ export const endedRides = {
     const { id } = ride;
     if (sending.has(id)) return;
     sending.add(id);
-    const isSettled = await (ride.passager ? sendRideInvoice : sendPickupInvoice)(ride);
+    const isSettled = await sendInvoice(ride);
     sending.delete(id);
     if (isSettled) await change(id, { isBilled: true });
   },

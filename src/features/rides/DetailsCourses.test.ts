@@ -159,6 +159,15 @@ test('a driver who follows another app to the passenger still learns that the ri
   expect(screens()).toEqual(['HomePage']);
 });
 
+test('the way leads to where the passenger wants to go by now', async () => {
+  phone.moveTo({ latitude: 6.3, longitude: 2.4 });
+  const state = await open({ statut: 'ENCOURS', departLat: 6.1, departLng: 2.1, arriveeLat: 6.2, arriveeLng: 2.2 });
+  Object.assign(there, { arriveeLat: 6.5, arriveeLng: 2.5 });
+  await phone.tick(2000);
+  state.openItineraire();
+  expect(phone.links.at(-1)).toContain('/6.3,2.4/6.1,2.1/6.5,2.5?');
+});
+
 test('a ride whose end has arrived, but not its reply, still ends with its invoice', async () => {
   const state = await open({ statut: 'ENCOURS' });
   const end = vi.spyOn(repository, 'terminerCourser').mockImplementation(async () => {

@@ -37,7 +37,7 @@ export class _PickupDetailsState {
     this.#follower = createRideFollower(page, travelRequest);
     this.#steps = new Steps(page, this.#follower, ({ statut }) => statut);
     const ends = endsOf(travelRequest);
-    this.way = new Way(page, () => ends, drivenWay(page.needs));
+    this.way = new Way(page, () => ends, { known: drivenWay(page.needs) });
     makeAutoObservable(this, { way: false }, { autoBind: true });
     page.onBack = () => {
       leavePage(page);

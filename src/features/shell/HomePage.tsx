@@ -54,7 +54,7 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
   // A passenger is waiting.
   const canAsk = isShown && !isDriving;
   return (
-    <ConnectionGuard stays={isDriving}>
+    <ConnectionGuard stays={isDriving || !state.isBodyDue}>
       <div className={css.shell}>
         <header className={css.bar}>
           {userProvider.done && (

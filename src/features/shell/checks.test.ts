@@ -1,4 +1,5 @@
 // Tests in which order the account is completed, and when the driver is reminded of the wallet.
+import { observable, runInAction } from 'mobx';
 import { afterEach, expect, test, vi } from 'vitest';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
@@ -104,6 +105,23 @@ test('nor is one by the permissions gate', async () => {
   nav.close(nav.top!);
   await phone.tick(0);
   expect(gate).toHaveBeenCalledOnce();
+});
+
+test('nothing is asked of a driver before it is known that they have no ride', async () => {
+  answer({ preference: false });
+  await repository.setCodeParrainageUi();
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  const ride = observable.box(true);
+  const checks = new Checks(nav.top as Page<'HomePage'>, () => !ride.get());
+  void checks.start();
+  await phone.tick(5000);
+  expect([checks.codePrompt, nav.pages.length]).toEqual([undefined, 1]);
+  runInAction(() => ride.set(false));
+  await phone.tick(0);
+  checks.codePrompt!.close();
+  await phone.tick(0);
+  expect(nav.top?.name).toBe('PreferencesUpdaterPage');
 });
 
 test('a record that cannot be read ends the walk without a word', async () => {
