@@ -1,5 +1,6 @@
 // Tests who gets to see the driver's token, and what is kept of pictures.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { files } from '../phone/files';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { pictures } from './pictures';
@@ -33,12 +34,34 @@ test.each([
 test('a picture is fetched once with the token, and anew when it was evicted', async () => {
   reply('old');
   expect([await shown(), await shown()]).toEqual(['old', 'old']);
-  expect(fetched.mock.calls).toEqual([[avatar, { headers: { Authorization: 'Bearer secret' }, cache: 'no-store' }]]);
+  const sent = { headers: { Authorization: 'Bearer secret' }, cache: 'no-store' };
+  expect(fetched.mock.calls).toEqual([[avatar, expect.objectContaining(sent)]]);
   const version = pictures.version(avatar);
   await pictures.evict('/me/avatar');
   expect(pictures.version(avatar)).toBeGreaterThan(version);
   reply('new');
   expect(await shown()).toBe('new');
+});
+
+test('a picture that was just sent takes the place of the kept one, and of an older one on its way', async () => {
+  reply('old');
+  await shown();
+  await pictures.evict(avatar);
+  let answer!: (reply: Response) => void;
+  fetched.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const late = pictures.refresh('/me/avatar');
+  await pictures.replace('/me/avatar', new Blob(['new']));
+  answer(new Response('old'));
+  await late;
+  expect([await shown(), await (await pictures.get(avatar, false))?.text()]).toEqual(['new', 'new']);
+  expect(fetched).toHaveBeenCalledTimes(2);
+});
+
+test('a picture that is not to be kept leaves nothing on the phone', async () => {
+  const write = vi.spyOn(files, 'write');
+  reply('a child');
+  for (let look = 0; look < 2; look++) expect(await (await pictures.get(avatar, false))?.text()).toBe('a child');
+  expect([fetched.mock.calls.length, write.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('after a lost connection the next look asks again, after a refusal it does not', async () => {

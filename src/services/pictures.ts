@@ -17,58 +17,88 @@ function ownAddress(address: string): string | undefined {
 const changes = observable.map<string, number>();
 const changed = (own: string) => runInAction(() => changes.set(own, (changes.get(own) ?? 0) + 1));
 
-/** Those asked for since the app was opened, or since they were evicted. */
-const asked = new Map<string, Promise<void>>();
-/** What is kept for one driver is never shown to another. */
-const fileName = (own: string) => `${session.user?.id} ${own}`;
-
-async function load(own: string, isWanted: () => boolean): Promise<void> {
-  const name = fileName(own);
+/** None when the back end has none. */
+async function download(own: string): Promise<Blob | undefined> {
   const headers = { Authorization: http.headers.Authorization ?? '' };
-  const reply = await fetch(own, { headers, cache: 'no-store' });
+  const reply = await fetch(own, { headers, cache: 'no-store', signal: AbortSignal.timeout(60_000) });
   // Read in any case: a reply left unread keeps its connection, of which the browser has only a few.
   const picture = await reply.blob();
-  if (!reply.ok || !picture.size || !isWanted()) return;
-  await files.write(name, picture);
-  changed(own);
+  return reply.ok && picture.size ? picture : undefined;
 }
 
-/** Brings a picture up to date, once for each opening of the app; after a failure the former one stays. */
-function refresh(own: string): Promise<void> {
-  const before = asked.get(own);
-  if (before) return before;
-  const loading: Promise<void> = load(own, () => asked.get(own) === loading).catch(error => {
-    console.warn(`A picture was not loaded. ${String(error)}`);
-    // The next look at it asks again.
-    if (asked.get(own) === loading) asked.delete(own);
-  });
-  asked.set(own, loading);
-  return loading;
+/** Runs a loading once for each picture; after a lost connection the next look at it asks again. */
+function once<T>(load: (own: string, isWanted: () => boolean) => Promise<T>) {
+  const asked = new Map<string, Promise<T | undefined>>();
+  session.whenEnding(() => asked.clear());
+  return {
+    get(own: string): Promise<T | undefined> {
+      const before = asked.get(own);
+      if (before) return before;
+      const isWanted = () => asked.get(own) === loading;
+      const loading: Promise<T | undefined> = load(own, isWanted).catch(error => {
+        console.warn(`A picture was not loaded. ${String(error)}`);
+        if (isWanted()) asked.delete(own);
+        return undefined;
+      });
+      asked.set(own, loading);
+      return loading;
+    },
+    /** What is on its way no longer counts. */
+    set: (own: string, result: T) => void asked.set(own, Promise.resolve(result)),
+    forget: (own: string) => void asked.delete(own),
+  };
 }
+
+/** What is kept for one driver is never shown to another. */
+const fileName = (own: string) => `${session.user?.id} ${own}`;
+/** Brings the kept picture up to date, once for each opening of the app; after a failure the former one stays. */
+const kept = once<void>(async (own, isWanted) => {
+  const name = fileName(own);
+  const picture = await download(own);
+  if (!picture || !isWanted()) return;
+  await files.write(name, picture);
+  changed(own);
+});
+/** Those that leave nothing behind on the phone. */
+const held = once(download);
+
+/** The names are whole addresses or paths of the back end; nothing happens with a picture from elsewhere. */
+const withOwn = (use: (own: string) => Promise<void>) => async (address: string) => {
+  const own = ownAddress(address);
+  if (own) await use(own);
+};
 
 export const pictures = {
   ownAddress,
   /** Changes whenever the picture does. */
   version: (own: string): number => changes.get(own) ?? 0,
 
-  async get(own: string): Promise<Blob | undefined> {
-    const kept = await files.read(fileName(own));
-    if (kept) return kept;
-    await refresh(own);
+  /** One that is not to be kept stays in memory, as long as the app is open. */
+  async get(own: string, isKept = true): Promise<Blob | undefined> {
+    if (!isKept) return held.get(own);
+    const found = await files.read(fileName(own));
+    if (found) return found;
+    await kept.get(own);
     return files.read(fileName(own));
   },
-  refresh: (path: string): Promise<void> => refresh(settings.apiAddress + path),
+  refresh: withOwn(kept.get),
+
+  /** The driver has just sent this one: it is shown at once, and need not come back over the network. */
+  replace: (address: string, picture: Blob): Promise<void> =>
+    withOwn(async own => {
+      kept.set(own, undefined);
+      held.set(own, picture);
+      await files.write(fileName(own), picture);
+      changed(own);
+    })(address),
 
   /** The back end has a new one: whoever shows the picture gets it anew. */
-  async evict(path: string): Promise<void> {
-    const own = settings.apiAddress + path;
-    asked.delete(own);
+  evict: withOwn(async own => {
+    kept.forget(own);
+    held.forget(own);
     await files.remove(fileName(own));
     changed(own);
-  },
+  }),
 };
 
-session.whenEnding(() => {
-  asked.clear();
-  return files.clear();
-});
+session.whenEnding(() => files.clear());

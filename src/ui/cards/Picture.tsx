@@ -2,48 +2,71 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ReactNode } from 'react';
 import { pictures } from '../../services/pictures';
+import { Block } from './Blocks';
 
-interface Props {
-  /** A whole address, or a path of the back end. */
-  address: string | undefined;
+interface Look {
   alt: string;
+  /** Gives the size, also while the picture is on its way: a moving grey block stands there then. */
   className?: string | undefined;
-  /** What stands there without a picture, and until it has come. */
+  /** What stands there when there is no picture, or none to be had. */
   placeholder: ReactNode;
 }
+interface Props extends Look {
+  /** A whole address, or a path of the back end. */
+  address: string | undefined;
+  /** Whether it may stay on the phone, where it is there at once the next time; else the app forgets it when it closes. */
+  isKept?: boolean;
+}
 
-/** One picture at one address. */
-const Kept = observer(({ own, placeholder, ...image }: Omit<Props, 'address'> & { own: string }) => {
-  const [source, setSource] = useState<string>();
+/** One of the back end's own; none until it has come, null when it will not. */
+function useOwn(own: string, isKept: boolean): string | null | undefined {
+  const [source, setSource] = useState<string | null>();
   const version = pictures.version(own);
   useEffect(() => {
-    let url: string | undefined;
+    let url: string | null = null;
     let isShown = true;
     const show = (picture?: Blob) => {
       if (!isShown) return;
-      url = picture && URL.createObjectURL(picture);
+      url = picture ? URL.createObjectURL(picture) : null;
       setSource(url);
     };
-    pictures.get(own).then(show, () => show());
+    pictures.get(own, isKept).then(show, () => show());
     return () => {
       isShown = false;
       if (url) URL.revokeObjectURL(url);
     };
-  }, [own, version]);
-  return source ? <Image source={source} placeholder={placeholder} {...image} /> : placeholder;
-});
+  }, [own, isKept, version]);
+  return source;
+}
+const Own = observer(({ own, isKept, ...look }: Look & { own: string; isKept: boolean }) => (
+  <Image source={useOwn(own, isKept)} {...look} />
+));
 
-const Image = ({ source, placeholder, ...image }: Omit<Props, 'address'> & { source: string }) => {
+const Image = ({ source, placeholder, ...image }: Look & { source: string | null | undefined }) => {
+  /** The one drawn before stands until a newer one has come. */
+  const [isDrawn, setDrawn] = useState(false);
   const [broken, setBroken] = useState<string>();
-  return broken === source ? (
-    placeholder
-  ) : (
-    <img {...image} src={source} draggable={false} referrerPolicy="no-referrer" onError={() => setBroken(source)} />
+  if (source === null || (source && broken === source)) return placeholder;
+  return (
+    <>
+      {!isDrawn && <Block className={image.className} />}
+      {source && (
+        <img
+          {...image}
+          src={source}
+          style={isDrawn ? undefined : { display: 'none' }}
+          draggable={false}
+          referrerPolicy="no-referrer"
+          onLoad={() => setDrawn(true)}
+          onError={() => setBroken(source)}
+        />
+      )}
+    </>
   );
 };
 
-export const Picture = ({ address, ...rest }: Props) => {
+export const Picture = ({ address, isKept = true, ...look }: Props) => {
   const own = address && pictures.ownAddress(address);
-  if (own) return <Kept key={own} own={own} {...rest} />;
-  return address ? <Image source={address} {...rest} /> : rest.placeholder;
+  if (own) return <Own key={own} own={own} isKept={isKept} {...look} />;
+  return <Image key={address} source={address || null} {...look} />;
 };
