@@ -66,14 +66,21 @@ it.each([
   await settle();
   history.setDate(Stamp.of(2026, 3, 9));
   expect(history.data).toEqual(meanwhile);
+  vi.spyOn(console, 'warn').mockReturnValue();
+  asked[1]!.fail();
+  await settle();
+  void history.load();
+  expect(history.data).toBeUndefined();
 });
 
+const early = Stamp.of(1999, 1, 1);
 it.each([
   ['a day far away', Stamp.of(2031, 2, 28), ['2031-02-28'], '2031-02-28'],
-  ['a day before the strip begins', Stamp.of(1999, 1, 1), ['2024-09-01', '1999-01-01'], '2024-09-01'],
+  ['a day before the strip begins', early, ['2024-09-01', '1999-01-01'], '2024-09-01'],
+  ['a day before the strip begins, where that is the end', early, ['2024-09-01'], '2024-09-01', true],
   ['no day', undefined, [], '2026-03-11'],
-])('asks for what the wheels give: %s', async (_, date, asks, shown) => {
-  const history = open({ earliest: Stamp.of(2024, 9, 1) });
+])('asks for what the wheels give: %s', async (_, date, asks, shown, isBounded = false) => {
+  const history = open({ earliest: Stamp.of(2024, 9, 1), isBounded });
   const turned = history.calendar.tapMonth();
   const wheels = page.dialogs[0] as DateQuestion;
   expect([wheels.firstDate.year, wheels.lastDate.year]).toEqual([1926, 2087]);

@@ -13,8 +13,10 @@ interface Options {
   date?: Stamp | undefined;
   /** The first day that can be chosen. */
   earliest?: Stamp;
-  /** Whether a day's records stay in view until those of the next one have come. */
+  /** Whether a day's records stay in view until those of the next one have come, or have failed to. */
   keeps?: boolean;
+  /** Whether a day from the wheels that lies beyond the strip ends on the strip's first or last day. */
+  isBounded?: boolean;
 }
 
 export class HistoryByDay<T> {
@@ -27,14 +29,16 @@ export class HistoryByDay<T> {
   readonly #page: Page;
   readonly #ask: (day: string) => Promise<T>;
   readonly #keeps: boolean;
+  readonly #isBounded: boolean;
   readonly #latest = new Latest();
 
   /** Asks for the first day at once; a day is given as "2026-03-01". */
   constructor(page: Page, ask: (day: string) => Promise<T>, options: Options = {}) {
-    const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1), keeps = false } = options;
+    const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1), keeps = false, isBounded = false } = options;
     this.#page = page;
     this.#ask = ask;
     this.#keeps = keeps;
+    this.#isBounded = isBounded;
     this.date = date.startOfDay();
     makeAutoObservable(this, { date: observableRef, data: observableRef, calendar: false }, { autoBind: true });
     this.calendar = new HorizontalWeekCalendarState(page, {
@@ -74,8 +78,9 @@ export class HistoryByDay<T> {
   private show(outcome: { data: T } | { error: unknown }): void {
     this.isLoading = false;
     this.processState = 'data' in outcome ? 'SUCCESS' : 'ERROR';
-    if ('data' in outcome) this.data = outcome.data;
-    else console.warn(`A day of a history was not loaded. ${String(outcome.error)}`);
+    // Nothing of a former day may stand under this one.
+    this.data = 'data' in outcome ? outcome.data : undefined;
+    if ('error' in outcome) console.warn(`A day of a history was not loaded. ${String(outcome.error)}`);
   }
 
   private async turnTo(): Promise<Stamp | undefined> {
@@ -88,7 +93,7 @@ export class HistoryByDay<T> {
     });
     if (!date) return undefined;
     this.calendar.scrollToDate(date);
-    // The strip stops at its ends; the day is looked up all the same.
-    return date.sameDay(this.date) ? undefined : date;
+    // The strip stops at its ends; elsewhere the day is looked up all the same.
+    return this.#isBounded || date.sameDay(this.date) ? undefined : date;
   }
 }

@@ -12,14 +12,16 @@ import { usePage } from '../pages/Frame';
 
 interface Props<T> {
   history: Day<T>;
+  /** What stands there while the first day is on its way, if not something that turns. */
+  coming?: ReactNode;
   /** Draws the records of the day; a day without any is its business too. */
   children: (data: T) => ReactNode;
 }
 
-const Records = observer(({ history, children }: Props<any>) => {
+const Records = observer(({ history, coming = <Loading />, children }: Props<any>) => {
   const { data, isLoading, processState } = history;
   if (processState === 'ERROR') return <Failed retry={() => void history.load()} />;
-  if (data === undefined) return <Loading />;
+  if (data === undefined) return coming;
   return (
     <>
       {isLoading && <div className={css.loading} role="progressbar" aria-label={t('Chargement')} />}
@@ -28,7 +30,7 @@ const Records = observer(({ history, children }: Props<any>) => {
   );
 });
 
-export function HistoryByDay<T>({ history, children }: Props<T>) {
+export function HistoryByDay<T>({ history, coming, children }: Props<T>) {
   const page = usePage();
   return (
     <main className={css.page}>
@@ -36,7 +38,9 @@ export function HistoryByDay<T>({ history, children }: Props<T>) {
         <HorizontalWeekCalendar calendar={history.calendar} />
       </header>
       <div className={css.records}>
-        <Records history={history}>{children}</Records>
+        <Records history={history} coming={coming}>
+          {children}
+        </Records>
       </div>
       <button type="button" className={css.back} aria-label={t('Retour')} onClick={() => nav.close(page)}>
         <ArrowLeft aria-hidden />
