@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test';
 import { button, text } from './find';
 import { expect, test } from './fixtures';
+import { liftFinger } from './touch';
 
 const open = async (page: Page, name: string) => {
   await page.goto('/development');
@@ -57,6 +58,20 @@ test('a finger drags the sheet to any height, and the map beside it', async ({ p
   await expect(height).toHaveText('0.53');
   await drag(page, 60, 200, 260);
   expect((await boxOf(page, 'Départ')).y).toBeGreaterThan(before.y + 30);
+});
+
+test('a tap tells its place, but for one on something that stands there', async ({ page }) => {
+  await open(page, 'RideMap');
+  const flag = page.getByRole('img', { name: 'Ici' });
+  const foot = async () => {
+    const { x, y, height } = (await flag.boundingBox())!;
+    return [Math.round(x), Math.round(y + height)];
+  };
+  await page.touchscreen.tap(40, 300);
+  await expect.poll(foot).toEqual([40, 300]);
+  await page.touchscreen.tap(50, 290);
+  await liftFinger(page);
+  expect(await foot()).toEqual([40, 300]);
 });
 
 test('a covered screen gives its map to the one in front, and has it back as it was', async ({ page }) => {

@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { createContext, useContext, useEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import type { Camera } from '../../flow/camera';
+import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
 import { Button } from '../fields/Button';
 import { usePage } from '../pages/Frame';
@@ -30,10 +31,13 @@ interface Props {
   banner?: number;
   /** Whether fingers may also turn and tilt the map. */
   turns?: boolean;
+  /** Told the place that was tapped, unless something stands on it. */
+  onTap?: (place: Place) => void;
   children?: ReactNode;
 }
 
-export const RideMap = observer(({ camera, height = 1, sheet = 0, banner = 0, turns = false, children }: Props) => {
+export const RideMap = observer((props: Props) => {
+  const { camera, height = 1, sheet = 0, banner = 0, turns = false, onTap, children } = props;
   const page = usePage();
   const box = useRef<HTMLDivElement>(null);
   const [stage] = useState(() => new Stage());
@@ -48,6 +52,7 @@ export const RideMap = observer(({ camera, height = 1, sheet = 0, banner = 0, tu
     fit(stage);
   }, [stage, top, bottom, turns]);
 
+  useEffect(() => void (stage.onTap = onTap), [stage, onTap]);
   useEffect(() => void box.current!.append(stage.ground), [stage]);
   useEffect(() => {
     if (!isInFront || hasFailed) return undefined;

@@ -1,5 +1,5 @@
 // What is drawn and what stands on the map of one screen, whether the map is there or not.
-import type { Map as MapView } from 'maplibre-gl';
+import type { MapMouseEvent, Map as MapView } from 'maplibre-gl';
 import type { Place } from '../../lib/distance';
 import { arrange } from './geometry';
 import type { Aside, Card } from './geometry';
@@ -35,6 +35,7 @@ export class Stage {
   readonly ground = document.createElement('div');
   map: MapView | undefined;
   use: Use = { top: 0, bottom: 0, turns: false };
+  onTap: ((place: Place) => void) | undefined;
   private canDraw = false;
   private readonly room = new Room();
   private readonly drawings = new Set<Drawing>([this.room]);
@@ -80,6 +81,7 @@ export class Stage {
     map.on('move', this.arrange);
     map.on('moveend', this.arrange);
     map.on('moveend', this.makeRoom);
+    map.on('click', this.tap);
     this.settle();
   }
   /** Leaves the map as it was before. */
@@ -88,6 +90,7 @@ export class Stage {
     map.off('move', this.arrange);
     map.off('moveend', this.arrange);
     map.off('moveend', this.makeRoom);
+    map.off('click', this.tap);
     for (const drawing of this.drawings) this.change(drawing.remove);
     this.map = undefined;
     this.canDraw = false;
@@ -98,6 +101,13 @@ export class Stage {
     this.canDraw = true;
     for (const drawing of this.drawings) drawing.draw(this.map!);
   }
+
+  private readonly tap = ({ lngLat, originalEvent }: MapMouseEvent) => {
+    // What stands on the map takes its own taps.
+    if (originalEvent.target !== this.map!.getCanvas()) return;
+    const { lat: latitude, lng: longitude } = lngLat.wrap();
+    this.onTap?.({ latitude, longitude });
+  };
 
   private readonly makeRoom = () => {
     cancelAnimationFrame(this.frame);

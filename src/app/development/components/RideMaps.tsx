@@ -1,4 +1,5 @@
 // The map of a ride that is driven ten metres a second, and the idle screen’s map with as much on it as chosen.
+import { Flag } from 'lucide-react';
 import { useEffect, useMemo, useState } from 'react';
 import { getWay } from '../../../data/maps';
 import { Camera } from '../../../flow/camera';
@@ -8,7 +9,7 @@ import { metresBetween } from '../../../lib/distance';
 import type { Place } from '../../../lib/distance';
 import { Button } from '../../../ui/fields/Button';
 import { Circle, HeatMap, People, Route } from '../../../ui/map/layers';
-import { DriverMarker, PlaceLabel } from '../../../ui/map/marks';
+import { DriverMarker, Pin, PlaceLabel } from '../../../ui/map/marks';
 import { RideMap } from '../../../ui/map/RideMap';
 import { usePage } from '../../../ui/pages/Frame';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
@@ -29,6 +30,7 @@ export function RideMaps() {
   const [at, setAt] = useState(0);
   const [kind, setKind] = useState(0);
   const [size, setSize] = useState(0.53);
+  const [tapped, setTapped] = useState<Place>();
   useEffect(() => {
     camera.frame([depart, arrivee]);
     void getWay(arrivee, depart).then(setRoute);
@@ -48,11 +50,16 @@ export function RideMaps() {
   const driver = places[at % places.length];
   return (
     <div className={css.page}>
-      <RideMap camera={camera} height={0.66} sheet={0.53}>
+      <RideMap camera={camera} height={0.66} sheet={0.53} onTap={setTapped}>
         <Route points={route} />
         <PlaceLabel at={depart} placeName="Place de l’Étoile Rouge, Cotonou" isDepart />
         <PlaceLabel at={arrivee} placeName="Boulevard de la Marina, près du port autonome, Cotonou" isDepart={false} />
         {driver && <DriverMarker at={driver} heading={driver.heading} kind={kinds[kind]} />}
+        {tapped && (
+          <Pin at={tapped}>
+            <Flag role="img" aria-label="Ici" />
+          </Pin>
+        )}
       </RideMap>
       <RestingSheet
         min={0.53}
