@@ -69,6 +69,8 @@ test('a tap tells its place, but for one on something that stands there', async 
   };
   await page.touchscreen.tap(40, 300);
   await expect.poll(foot).toEqual([40, 300]);
+  // Two taps at once would bring the map nearer.
+  await page.waitForTimeout(600);
   await page.touchscreen.tap(50, 290);
   await liftFinger(page);
   expect(await foot()).toEqual([40, 300]);

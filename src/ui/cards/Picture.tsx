@@ -18,8 +18,9 @@ interface Props extends Look {
   isKept?: boolean;
 }
 
-/** One of the back end's own; none until it has come, null when it will not. */
-function useOwn(own: string, isKept: boolean): string | null | undefined {
+/** One of the back end's own. */
+const Own = observer(({ own, isKept, ...look }: Look & { own: string; isKept: boolean }) => {
+  /** None until the picture has come, null when it will not. */
   const [source, setSource] = useState<string | null>();
   const version = pictures.version(own);
   useEffect(() => {
@@ -36,11 +37,8 @@ function useOwn(own: string, isKept: boolean): string | null | undefined {
       if (url) URL.revokeObjectURL(url);
     };
   }, [own, isKept, version]);
-  return source;
-}
-const Own = observer(({ own, isKept, ...look }: Look & { own: string; isKept: boolean }) => (
-  <Image source={useOwn(own, isKept)} {...look} />
-));
+  return <Image source={source} {...look} />;
+});
 
 const Image = ({ source, placeholder, ...image }: Look & { source: string | null | undefined }) => {
   /** The one drawn before stands until a newer one has come. */
