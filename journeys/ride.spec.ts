@@ -149,15 +149,15 @@ test('a minute without network changes nothing but what it must', async ({ page,
   await expect(actions(page)).toHaveText(['Terminer pause-stop']);
 });
 
-test('a dropped line hides no ride, and a start without one still knows it', async ({ page, simulator, phone }) => {
+test('a dropped line hides no ride, and a start without one still knows it', async ({ page, simulator, context }) => {
   await accept(page, simulator);
   await page.reload();
   const call = button(page, 'Appel direct');
   await expect(call).toBeVisible();
-  await phone.setOnline(false);
+  await context.setOffline(true);
   await expect(role(page, 'status')).toHaveText('Connexion internet non disponible...');
   await expect(call).toBeVisible();
-  await phone.setOnline(true);
+  await context.setOffline(false);
   await expect(role(page, 'status')).toHaveCount(0);
 
   await page.route('**/api/**', route => route.abort());

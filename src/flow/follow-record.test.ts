@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
 import { simulatePhone } from '../phone/simulated';
 import { RecordFollower } from './follow-record';
 import { Page } from './page';
@@ -61,4 +62,20 @@ test('what an action has brought holds against a reading that left before it', a
   replies[0]!('ATTRIBUEE');
   await phone.tick(0);
   expect(follower.record.statut).toBe('ENCOURS');
+});
+
+test('the line counts as gone once replies have been missing for two seconds, and until the next one', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const read = vi.fn(async () => record('ENCOURS'));
+  const follower = new RecordFollower(new Page('LandingPage', {}), record('ENCOURS'), { read, isOver: () => false });
+  follower.follow();
+  read.mockRejectedValue(new HttpFailure('GET /one-course'));
+  await phone.tick(2000);
+  expect(follower.isLineGone).toBe(false);
+  await phone.tick(1000);
+  expect(follower.isLineGone).toBe(true);
+  // The platform has its troubles, but the line is there.
+  read.mockRejectedValue(new HttpFailure('GET /one-course', 500));
+  await phone.tick(1000);
+  expect(follower.isLineGone).toBe(false);
 });

@@ -1,5 +1,6 @@
 // Follows a record for the page that shows it: reads it again and again, until it has come to its end.
 import { makeAutoObservable, observable, observableStruct } from 'mobx';
+import { HttpFailure } from '../data/http';
 import { nextSecond } from '../lib/ride-clocks';
 import { clock } from '../phone/clock';
 import type { Page } from './page';
@@ -29,7 +30,9 @@ export class RecordFollower<T extends object> {
   #asked = 0;
   #taken = 0;
   #underWay = 0;
-  #isLost = false;
+  #hasFailed = false;
+  /** Since when no reply has come. */
+  private silentSince: number | undefined;
 
   constructor(page: Page, record: T, rules: Rules<T>) {
     this.#page = page;
@@ -39,6 +42,10 @@ export class RecordFollower<T extends object> {
     makeAutoObservable(this, { record: false }, { autoBind: true });
   }
 
+  /** Not for a short gap, as there are many on the move. */
+  get isLineGone(): boolean {
+    return this.silentSince !== undefined && this.second - this.silentSince >= 2000;
+  }
   get isOver(): boolean {
     return this.#rules.isOver(this.record);
   }
@@ -64,11 +71,13 @@ export class RecordFollower<T extends object> {
     this.#underWay++;
     try {
       this.take(await this.#rules.read(), number);
-      this.#isLost = false;
+      this.hear(true);
+      this.#hasFailed = false;
       return true;
     } catch (error) {
-      if (!this.#isLost) console.warn(`A record stays as it was last read. ${String(error)}`);
-      this.#isLost = true;
+      if (!this.#hasFailed) console.warn(`A record stays as it was last read. ${String(error)}`);
+      this.#hasFailed = true;
+      this.hear(!(error instanceof HttpFailure) || error.status !== undefined);
       return false;
     } finally {
       this.#underWay--;
@@ -85,6 +94,9 @@ export class RecordFollower<T extends object> {
     this.#taken = number;
     Object.assign(this.record, record);
     this.isRead = true;
+  }
+  private hear(isReply: boolean): void {
+    this.silentSince = isReply ? undefined : (this.silentSince ?? this.second);
   }
   private count(): void {
     this.second = nextSecond(this.second, clock.now());

@@ -125,7 +125,7 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
   return (
     <main className={css.page}>
       <Map state={state} />
-      <ConnectionStrip />
+      <ConnectionStrip isGone={state.follower.isLineGone} />
       <Warning />
       <div className={css.over}>
         <PauseItineraire paused={state.statut === 'PAUSE'} onItineraire={state.openItineraire} />

@@ -46,7 +46,7 @@ export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
   return (
     <main className={css.page}>
       <Map state={state} />
-      <ConnectionStrip />
+      <ConnectionStrip isGone={state.follower.isLineGone} />
       {(page.needs.back || canLeave) && (
         <button type="button" className={css.back} aria-label={t('Retour')} onClick={state.leave}>
           <ArrowLeft aria-hidden />
