@@ -46,6 +46,21 @@ test('without an answer of the platform what the phone keeps counts', async () =
   expect(userProvider.isOnline).toBe(false);
 });
 
+test('on a slow line what the phone keeps counts until the platform answers', async () => {
+  await session.start(driver);
+  await repository.setOnlineStatus(false);
+  let answer!: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => void;
+  online.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const read = userProvider.init();
+  await phone.tick(2000);
+  expect(userProvider.isOnline).toBeUndefined();
+  await phone.tick(1000);
+  expect(userProvider.isOnline).toBe(false);
+  answer({ online: true, rayon: 5, kidway: 'NONE' });
+  await read;
+  expect(userProvider.isOnline).toBe(true);
+});
+
 test('an answer that is older than what the driver has set does not undo it', async () => {
   await session.start(driver);
   let answer!: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => void;

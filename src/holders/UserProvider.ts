@@ -1,6 +1,7 @@
 // The signed-in driver's live state: online or not, search radius, eligibility, today's figures, validation of the account.
 import { makeAutoObservable, runInAction } from 'mobx';
 import { repository } from '../data/repository';
+import { clock } from '../phone/clock';
 import type { AccountValidation, AutoMoto, User } from '../records/account';
 import type { StatisticsDay } from '../records/statistics';
 import { Lieu } from '../records/trip';
@@ -48,12 +49,17 @@ export class UserProvider {
   async init(): Promise<void> {
     this.statisticsDay = undefined;
     void this.getStatistiquesDay();
+    // Also on a slow line, and without an answer, the driver must be able to go online.
+    const stopWaiting = clock.after(3000, this.showKept);
     await this.readOnline(async ({ online, kidway }) => {
       this.kidwayStatus = kidway;
       this.isOnline = online;
       await repository.setOnlineStatus(online);
     });
-    // Without an answer the driver must still be able to go online.
+    stopWaiting();
+    await this.showKept();
+  }
+  private async showKept(): Promise<void> {
     if (this.isOnline === undefined) await this.getOnlineStatus();
   }
 

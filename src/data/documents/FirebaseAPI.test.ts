@@ -53,6 +53,8 @@ test('only conversations with a message of the last days are listed', async () =
     documents.add(`messages/${id}/chats`, message(me, hoursAgo(500)));
   }
   documents.set('messages/empty', { users: [me, other] });
+  documents.set('messages/odd', { users: [me, other] });
+  documents.add('messages/odd/chats', { ...message(other), date: 'hier' });
   const chats = await FirebaseAPI.getUserChats(me);
   expect(chats.map(({ id }) => id)).toEqual(['a', 'b', 'future']);
 });

@@ -110,7 +110,8 @@ export const FirebaseAPI = {
     const newest = await Promise.all(chats.map(({ id }) => once(queries.newestMessage(id))));
     return chats.filter((_, index) => {
       const [message] = newest[index]!;
-      return message && Date.now() - message.date.getTime() < 4 * day;
+      // What is no date makes no number either: the conversation is left out, and no other with it.
+      return message && Date.now() - Number(message.date) < 4 * day;
     });
   },
 
