@@ -1,6 +1,6 @@
 // The way from the idle home screen to the support: a new ticket with a picture of the screen, or those written before.
 import { makeAutoObservable } from 'mobx';
-import { act } from '../../flow/act';
+import { act, isActing } from '../../flow/act';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -10,13 +10,16 @@ import { screenPicture } from '../../phone/screen-picture';
 
 export class _FeedbackButtonState {
   isOpen = false;
-  /** The picture is being taken, which keeps a slow phone busy for a while. */
-  isTaking = false;
   readonly #page: Page;
 
   constructor(page: Page) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  /** The picture is being taken, which keeps a slow phone busy for a while. */
+  get isTaking(): boolean {
+    return isActing(this.#page, 'picture');
   }
 
   toggle(): void {
@@ -29,18 +32,13 @@ export class _FeedbackButtonState {
 
   async write(): Promise<void> {
     this.isOpen = false;
-    this.setTaking(true);
     // A wait dialog would be in the picture.
     const taken = await act(this.#page, 'picture', screenPicture.take, { wait: false });
-    this.setTaking(false);
     if (!taken || !nav.isOnTop(this.#page)) return;
     const isSent = await nav.push('SupportTicket', { picture: taken.answer });
     if (!isSent) return;
     await showMessage(t('Feedback envoyé avec succès !'), 'success');
     // What the driver has opened meanwhile stays.
     if (nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0) goHome();
-  }
-  private setTaking(isTaking: boolean): void {
-    this.isTaking = isTaking;
   }
 }

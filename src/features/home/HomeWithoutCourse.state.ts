@@ -2,7 +2,7 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { act, isActing } from '../../flow/act';
 import { Camera } from '../../flow/camera';
 import { atWork, saying } from '../../flow/errors';
 import { followPosition } from '../../flow/follow-position';
@@ -45,8 +45,6 @@ export class _HomeWithoutCourseState {
   colleagues: { at: Place; kind: string }[] = [];
   /** The share of the page's height that the panel takes, as far as anything above it goes along. */
   panel: number = PANEL[0];
-  /** Being online is about to change. */
-  isSwitching = false;
   /** From a tap on the switch until its outcome has been seen. */
   isHeld = false;
   /** The phone does not find its position. */
@@ -196,6 +194,10 @@ export class _HomeWithoutCourseState {
 
   // What the driver sets
 
+  /** Being online is about to change. */
+  get isSwitching(): boolean {
+    return isActing(this.#page, 'online');
+  }
   /** Always asks for the opposite of what is known, however the switch was moved. */
   async changeOnlineStatus(): Promise<void> {
     if (this.isHeld) return;
@@ -212,13 +214,11 @@ export class _HomeWithoutCourseState {
       }
     };
     this.hold(true);
-    this.setSwitching(true);
     await act(this.#page, 'online', change, {
       wait: t('Modification en cours...'),
       closable: false,
       failed: atWork(saying(t('Une erreur est survenue'))),
     });
-    this.setSwitching(false);
     after(this.#page, STILL, () => this.hold(false));
   }
   /** Until the platform has said what it keeps of the driver. */
@@ -227,9 +227,6 @@ export class _HomeWithoutCourseState {
   }
   private hold(isHeld: boolean): void {
     this.isHeld = isHeld;
-  }
-  private setSwitching(isSwitching: boolean): void {
-    this.isSwitching = isSwitching;
   }
 
   increment(): void {
