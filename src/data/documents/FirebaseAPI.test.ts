@@ -5,13 +5,15 @@ import 'fake-indexeddb/auto';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { createDocuments } from '../../../simulator/documents/documents';
 import { badge } from '../../phone/badge';
+import { clock } from '../../phone/clock';
 import { push } from '../../phone/push';
 import { User } from '../../records/account';
 
 // Under Node the SDK would take its build for servers, which speaks another protocol.
 vi.mock('firebase/firestore', () => vi.importActual('../../../node_modules/@firebase/firestore/dist/index.esm.js'));
 
-const documents = createDocuments();
+let isRefusing = false;
+const documents = createDocuments({ allow: () => !isRefusing });
 const server = createServer((request, response) => void documents.handle(request, response));
 await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
 const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
@@ -78,6 +80,23 @@ test('unread messages are followed live until they are read, and no longer than 
   documents.add('messages/talk/chats', message(other));
   await FirebaseAPI.getUserChats(me);
   expect(counts).toHaveLength(told);
+});
+
+test('a live query that the database has refused once goes on by itself', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const wait = vi.spyOn(clock, 'after').mockReturnValue(() => {});
+  documents.add('messages/talk/chats', message(other));
+  const told = vi.fn();
+  const failed = vi.fn();
+  isRefusing = true;
+  FirebaseAPI.getUnreadMessage('talk', me).listen(told, failed);
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(1));
+  isRefusing = false;
+  const [ms, again] = wait.mock.lastCall!;
+  expect([ms, told.mock.calls]).toEqual([10_000, []]);
+  again();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(1));
+  wait.mockRestore();
 });
 
 test('dates come as dates, however deep they lie', async () => {

@@ -1,5 +1,6 @@
 // The document database: reads a query once or follows it live, and ends everything live at once.
 import { firstPicture } from '../../lib/first-picture';
+import { clock } from '../../phone/clock';
 import { build, connect, read } from './query';
 import type { Found, Query } from './query';
 
@@ -7,7 +8,10 @@ export type { Found, Query };
 
 /** A result that goes on changing. */
 interface Live<T> {
-  /** Tells the current result and then every change, until the function given back is called. */
+  /**
+   * Tells the current result and then every change, until the function given back is called. After a failure the result is no
+   * longer known; it is asked for again by itself.
+   */
   listen(told: (result: T) => void, failed?: (error: Error) => void): () => void;
 }
 
@@ -46,19 +50,24 @@ export function stopLive(): void {
 type Follow<T> = (database: Database, told: (result: T) => void, failed: (error: Error) => void) => () => void;
 
 const live = <T>(follow: Follow<T>): Live<T> => ({
-  listen(told, failed = error => console.warn(`A live query has ended. ${error.message}`)) {
+  listen(told, failed = () => undefined) {
     let end: (() => void) | undefined;
     const stop = () => {
       running.delete(stop);
       end?.();
     };
     running.add(stop);
+    const fail = (error: Error) => {
+      console.warn(`A live query has to begin anew. ${error.message}`);
+      failed(error);
+      clock.after(10_000, start);
+    };
     const start = async () => {
       const database = await openDatabase().catch(() => undefined);
       if (!running.has(stop)) return;
-      if (database) end = follow(database, told, failed);
-      // The SDK did not get through the network; once loaded, it comes back by itself.
-      else setTimeout(start, 5000);
+      if (database) end = follow(database, told, fail);
+      // The SDK did not get through the network; once loaded, it comes back from a gap by itself.
+      else clock.after(5000, start);
     };
     void start();
     return stop;

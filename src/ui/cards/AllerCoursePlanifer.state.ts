@@ -8,7 +8,6 @@ import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { after } from '../../flow/repeat';
 import { t } from '../../lib/translation';
 import { session } from '../../services/session';
 
@@ -39,7 +38,10 @@ export class _AllerCoursePlaniferState {
       driver => {
         stop();
         this.forget();
-        stop = driver === undefined ? () => {} : this.listen(driver);
+        stop =
+          driver === undefined
+            ? () => {}
+            : FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, this.forget);
       },
       { fireImmediately: true },
     );
@@ -47,19 +49,6 @@ export class _AllerCoursePlaniferState {
       end();
       stop();
     };
-  }
-  private listen(driver: number): () => void {
-    let stop = () => {};
-    const lose = (error: Error) => {
-      console.warn(`No reminder of a planned ride is shown. ${error.message}`);
-      this.forget();
-      stop = after(this.#page, 10_000, start);
-    };
-    const start = () => {
-      stop = FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, lose);
-    };
-    start();
-    return () => stop();
   }
   private take([reminder]: AppNotification[]): void {
     const hadOne = this.course !== undefined;

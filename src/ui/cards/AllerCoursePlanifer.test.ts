@@ -10,11 +10,10 @@ import { User } from '../../records/account';
 import { session } from '../../services/session';
 import { _AllerCoursePlaniferState } from './AllerCoursePlanifer.state';
 
-const phone = simulatePhone();
+simulatePhone();
 let tell: (reminders: Found<AppNotification>[]) => void;
-let fail: ((error: Error) => void) | undefined;
-const listen = vi.spyOn(FirebaseAPI, 'allerCoursePlanifierListen').mockReturnValue({
-  listen: (told, failed) => ((tell = told), (fail = failed), () => {}),
+vi.spyOn(FirebaseAPI, 'allerCoursePlanifierListen').mockReturnValue({
+  listen: told => ((tell = told), () => {}),
 });
 const reminder = (id: number) => ({ data: { course: { id } } }) as unknown as Found<AppNotification>;
 const closed = vi.fn();
@@ -44,15 +43,4 @@ it('looks after the platform’s yes, though no word comes from the reminders, a
   expect([closed.mock.calls.length, state.course?.id]).toEqual([0, 13]);
   await state.setOff();
   expect(closed).toHaveBeenCalledTimes(1);
-});
-
-it('asks for the reminders again after they were lost', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue();
-  fail!(new Error('unavailable'));
-  expect(state.course).toBeUndefined();
-  listen.mockClear();
-  await phone.tick(10_000);
-  expect(listen).toHaveBeenCalledTimes(1);
-  tell([reminder(12)]);
-  expect(state.course?.id).toBe(12);
 });
