@@ -9,6 +9,7 @@ type Modules = {
   position: typeof import('../src/phone/position');
   'back-key': typeof import('../src/phone/back-key');
   notifications: typeof import('../src/phone/notifications');
+  'overlay-window': typeof import('../src/phone/overlay-window');
   'service-worker': typeof import('../src/phone/service-worker');
 };
 
@@ -114,6 +115,23 @@ test('each watch learns where the phone stands, and of every move', async ({ pag
   expect(await module.evaluate(({ position }) => position.current())).toMatchObject({ latitude: 6.37, heading: 0 });
   await context.setGeolocation({ latitude: 6.38, longitude: 2.43 });
   await expect(page.locator('body')).toHaveText('first 6.37 second 6.37 first 6.38 second 6.38');
+});
+
+test('the small window above other apps does without its picture while that does not come', async ({ page }) => {
+  let isMissing = true;
+  await page.route('**/icon-192.png', route => (isMissing ? route.abort() : route.continue()));
+  const module = await open(page, 'overlay-window');
+  const show = (line: string) =>
+    module.evaluate(({ overlayWindow }, line) => overlayWindow.show('Attente payante', line), line);
+  const failed = page.waitForEvent('requestfailed');
+  await show('00 : 00 : 01');
+  await failed;
+  await show('00 : 00 : 02');
+  await module.evaluate(({ overlayWindow }) => overlayWindow.hide());
+  isMissing = false;
+  const came = page.waitForEvent('requestfinished');
+  await show('00 : 00 : 03');
+  await came;
 });
 
 test('a push to a hidden app becomes a notification that leads back to it', async ({ page, context, simulator }) => {

@@ -10,6 +10,7 @@ export interface OverlayWindow {
 // Phones allow no flatter window, and show it about this small: each further pixel is copied for nothing.
 const WIDTH = 470;
 const HEIGHT = 200;
+const LOGO = '/icons/icon-192.png';
 
 /** "due" waits for a touch; "closed" by the driver, who is not asked again before the next `show` after a `hide`. */
 let state: 'hidden' | 'due' | 'open' | 'closed' = 'hidden';
@@ -22,7 +23,7 @@ function create() {
   video.srcObject = canvas.captureStream();
   video.addEventListener('leavepictureinpicture', left);
   addEventListener('pointerup', open, { capture: true });
-  return { video, pen, logo: Object.assign(new Image(), { src: '/icons/icon-192.png' }) };
+  return { video, pen, logo: Object.assign(new Image(), { src: LOGO }) };
 }
 
 async function open() {
@@ -56,7 +57,9 @@ export const overlayWindow: OverlayWindow = {
     const { pen, logo } = (parts ??= create());
     pen.fillStyle = '#fff';
     pen.fillRect(0, 0, WIDTH, HEIGHT);
-    if (logo.complete) pen.drawImage(logo, 24, 50, 100, 100);
+    // One that has failed is complete as well: it gets another try each time the window opens.
+    if (logo.naturalWidth > 0) pen.drawImage(logo, 24, 50, 100, 100);
+    else if (logo.complete && state === 'hidden') logo.src = LOGO;
     pen.fillStyle = '#30313f';
     pen.font = '600 32px Nunito, sans-serif';
     pen.fillText(title, 148, 82);
