@@ -1,7 +1,7 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
-import { hideWaiting } from './services/offers/announce';
+import { hideWaiting, isWaitingShown } from './services/offers/announce';
 import { contentOf } from './services/offers/messages';
 import { showPush } from './services/push-notices';
 
@@ -124,6 +124,8 @@ self.addEventListener('message', event => {
 
 /** The app awaits no offers once its last page has closed; a reload has the next one soon. */
 async function closed() {
+  // Whatever works here keeps a newer version waiting.
+  if (!(await isWaitingShown())) return;
   await new Promise(done => setTimeout(done, 1000));
   if ((await openPages()).length === 0) await hideWaiting();
 }

@@ -46,6 +46,7 @@ export const withdraw = (docId: string): Promise<void> => notifications.clear(ta
 
 const WAITING = 'ride_service';
 
+export const isWaitingShown = (): Promise<boolean> => notifications.shows(WAITING);
 export const hideWaiting = (): Promise<void> => notifications.clear(WAITING);
 
 /** Online, and not on a ride. */
