@@ -4,6 +4,7 @@ import { defineConfig } from 'vite';
 import { designUnits } from './tools/vite/design-units.ts';
 import { firstFiles } from './tools/vite/first-files.ts';
 import { mapLibrary } from './tools/vite/map-library.ts';
+import { release } from './tools/vite/release.ts';
 import { securityHeaders } from './tools/vite/security-headers.ts';
 import { serviceWorker } from './tools/vite/service-worker.ts';
 import { simulator } from './tools/vite/simulator.ts';
@@ -12,7 +13,16 @@ import { simulator } from './tools/vite/simulator.ts';
 const OWN = /^(?!.*node_modules)|lucide-react|simple-icons/;
 
 export default defineConfig({
-  plugins: [react(), designUnits(), mapLibrary(), firstFiles(), securityHeaders(), serviceWorker(), simulator()],
+  plugins: [
+    react(),
+    designUnits(),
+    mapLibrary(),
+    firstFiles(),
+    securityHeaders(),
+    serviceWorker(),
+    release(),
+    simulator(),
+  ],
   // Found only when a worker or a map starts: preparing them then would reload the page in the middle of a ride.
   optimizeDeps: { include: ['firebase/firestore/lite', 'maplibre-gl'] },
   // The simulator answers the browser's questions about other origins itself.

@@ -6,5 +6,9 @@ process.env.TZ = 'Africa/Porto-Novo';
 
 export default defineConfig({
   plugins: [react()],
-  test: { include: ['{src,simulator,tools}/**/*.test.{ts,tsx}'], reporters: ['default'], testTimeout: 20_000 },
+  test: {
+    include: ['{src,simulator,tools}/**/*.test.{ts,tsx}', 'scripts/*.test.mjs'],
+    reporters: ['default'],
+    testTimeout: 20_000,
+  },
 });

@@ -1,5 +1,5 @@
 // The server for real use: the built app, and the services behind it.
-import { fork } from 'node:child_process';
+import { fork, spawnSync } from 'node:child_process';
 import type { ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { createServer, get } from 'node:http';
@@ -13,26 +13,33 @@ let services: Server;
 let asked: IncomingMessage[];
 let web: ChildProcess;
 let own: string;
+let log: string;
 
 test.beforeEach(async ({ address }) => {
   asked = [];
   services = createServer((request, response) => {
     asked.push(request);
-    if (request.url !== '/v2/slow') response.end('{}');
+    const { searchParams, pathname } = new URL(request.url!, address);
+    // A service may answer anything.
+    if (searchParams.has('answer')) response.socket!.end(`HTTP/1.1 ${searchParams.get('answer')}\r\n\r\n{}`);
+    else if (!pathname.endsWith('/silent')) response.end('{}');
   }).listen(0);
   await once(services, 'listening');
   const base = `http://localhost:${(services.address() as AddressInfo).port}`;
   web = fork('scripts/serve.mjs', {
-    stdio: ['ignore', 'pipe', 'ignore', 'ipc'],
+    stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
     env: {
       ...process.env,
       PORT: '0',
+      SERVICE_TIMEOUT: '1',
       API_ADDRESS: `${base}/v2/`,
       MAPS_ADDRESS: `${base}/maps`,
       MAPS_KEY: 'secret key',
       SOCKET_ADDRESS: `${address}socket.io`,
     },
   });
+  log = '';
+  web.stderr!.on('data', line => (log += line));
   [own] = (await once(web, 'message')) as [string];
 });
 test.afterEach(() => {
@@ -40,30 +47,71 @@ test.afterEach(() => {
   services.close();
 });
 
+/** Unlike fetch, it sends the path and the headers as they are. */
+async function ask(path: string, headers = {}) {
+  const [reply] = (await once(get(own, { path, headers }), 'response')) as [IncomingMessage];
+  reply.resume();
+  return reply;
+}
+
 test('the session goes to the back end only, and the map key comes from the server', async () => {
-  const headers = { Authorization: 'Bearer token', Cookie: 'a=b' };
-  await fetch(`${own}api/me?x=1`, { headers });
-  await fetch(`${own}maps/api/directions/json?origin=a%20b&key=mine`, { headers });
+  const ofDriver = {
+    authorization: 'Bearer token',
+    cookie: 'a=b',
+    'x-real-ip': '192.0.2.1',
+    forwarded: 'for=192.0.2.1',
+  };
+  const headers = { ...ofDriver, 'x-forwarded-for': '192.0.2.1', accept: 'application/json' };
+  await ask('/api/me?x=1', headers);
+  await ask('/maps/api/directions/json?origin=a%20b&key=mine', headers);
   expect(asked.map(({ url }) => url)).toEqual(['/v2/me?x=1', '/maps/directions/json?origin=a+b&key=secret+key']);
-  expect(asked.map(request => request.headers.authorization)).toEqual(['Bearer token', undefined]);
-  expect(asked[1]!.headers.cookie).toBeUndefined();
-  expect(asked[0]!.headers['x-forwarded-for']).toMatch(/127\.0\.0\.1|::1/);
-  expect((await fetch(`${own}geocoding/photon/reverse`)).status).toBe(503);
+  expect(asked[0]!.headers).toMatchObject(ofDriver);
+  expect(asked[0]!.headers['x-forwarded-for']).toMatch(/^192\.0\.2\.1, .*(127\.0\.0\.1|::1)$/);
+  expect(Object.keys(asked[1]!.headers).sort()).toEqual(['accept', 'connection', 'host']);
+  expect((await ask('/geocoding/photon/reverse')).statusCode).toBe(503);
 });
 
 test('nothing but the service itself is reached, and what it answers is never a page of ours', async () => {
-  const ask = async (path: string) => {
-    const [reply] = (await once(get(own, { path }), 'response')) as [IncomingMessage];
-    reply.resume();
-    return reply;
-  };
-  for (const path of ['/maps/api/../admin', '/maps/api/%2E%2e/admin', '/maps/api/x\\..\\..\\admin', '/api/x/..?y']) {
-    expect((await ask(path)).statusCode, path).toBe(400);
-  }
+  const crooked = ['../admin', '%2E%2e/admin', 'x\\..\\..\\admin', 'x/..?y', '..#', 'x%2f..%2f..%2fadmin', '..;/admin'];
+  for (const path of crooked) expect((await ask(`/maps/api/${path}`)).statusCode, path).toBe(404);
   expect(asked).toEqual([]);
   expect((await ask('/api/files/page.html')).headers['content-security-policy']).toContain('sandbox');
   // Nor any file beside the app's own.
-  expect((await ask('http://app/../../../package.json')).statusCode).toBe(404);
+  for (const path of ['http://app/../../../package.json', '/..%2fpackage.json', '/../package.json']) {
+    expect((await ask(path)).statusCode, path).toBe(404);
+  }
+});
+
+test('whatever one phone asks and a service answers, the others are served', async () => {
+  await fetch(`${own}api/me`, { headers: { Trailer: 'x' } });
+  expect(asked).toHaveLength(1);
+  const answers = ['200 OK\r\nTrailer: x\r\nContent-Length: 2', '099 Odd\r\nContent-Length: 2', 'nonsense'];
+  const statuses = [];
+  for (const answer of answers) {
+    statuses.push((await ask(`/api/me?answer=${encodeURIComponent(answer)}`)).statusCode);
+    expect((await ask('/api/me')).statusCode, answer).toBe(200);
+  }
+  expect(statuses).toEqual([200, 502, 502]);
+  // What nobody foresaw would stand there.
+  expect(log).not.toContain(' at ');
+});
+
+test('a service that says nothing is given up, and the log tells of it without any key', async () => {
+  const phone = fetch(`${own}maps/api/silent?key=mine`, { headers: { Authorization: 'Bearer token' } });
+  expect((await phone).status).toBe(502);
+  expect(log).toMatch(/ \/maps\/api failed: ETIMEDOUT\n$/);
+  expect(log).not.toMatch(/secret|mine|token/);
+  await expect.poll(() => asked[0]!.socket.destroyed).toBe(true);
+});
+
+test('half an address is told at the start, and not to the first driver', () => {
+  const env = { ...process.env, PORT: '0', API_ADDRESS: 'api.example.bj' };
+  const { status, stderr } = spawnSync(process.execPath, ['scripts/serve.mjs'], {
+    env,
+    encoding: 'utf8',
+    timeout: 10_000,
+  });
+  expect([status, stderr]).toEqual([1, 'API_ADDRESS has to be a whole address, like https://api.example.bj\n']);
 });
 
 test('an accepted ride is joined through it', async ({ simulator }) => {
@@ -73,13 +121,16 @@ test('an accepted ride is joined through it', async ({ simulator }) => {
   socket.close();
 });
 
-test('a phone that loses its network while it connects leaves the others alone', async () => {
-  const phone = connect(Number(new URL(own).port), 'localhost');
-  phone.write('GET /api/slow HTTP/1.1\r\nHost: app\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n');
-  await expect.poll(() => asked.length).toBe(1);
-  phone.resetAndDestroy();
-  await once(asked[0]!.socket, 'close');
-  expect((await fetch(`${own}api/me`)).status).toBe(200);
+test('a phone that loses its network while it asks leaves nothing behind, and the others alone', async () => {
+  const request = 'GET /api/silent HTTP/1.1\r\nHost: app\r\n';
+  for (const [i, rest] of ['\r\n', 'Connection: Upgrade\r\nUpgrade: websocket\r\n\r\n'].entries()) {
+    const phone = connect(Number(new URL(own).port), 'localhost');
+    phone.write(request + rest);
+    await expect.poll(() => asked.length).toBe(i + 1);
+    phone.resetAndDestroy();
+    await expect.poll(() => asked[i]!.socket.destroyed, { timeout: 900 }).toBe(true);
+  }
+  expect((await ask('/api/me')).statusCode).toBe(200);
 });
 
 test('files are packed, and kept for good when their name tells their content', async ({ page }) => {
@@ -93,5 +144,6 @@ test('files are packed, and kept for good when their name tells their content', 
   const screen = replies.get('/some/screen')!;
   expect(screen['cache-control']).toBe('no-cache');
   expect(screen['content-security-policy']).toMatch(/^default-src 'none'; script-src 'self' 'sha256-[^ ]+';/);
-  expect((await fetch(`${own}..%2fpackage.json`)).status).toBe(404);
+  // What a phone has of it already does not come again.
+  expect((await ask('/', { 'if-none-match': screen.etag, 'accept-encoding': 'br' })).statusCode).toBe(304);
 });

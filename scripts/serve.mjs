@@ -1,19 +1,22 @@
 // `npm run serve`: serves the built app and forwards the services that a browser cannot reach itself.
 import { createHash } from 'node:crypto';
-import { readFileSync, statSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import http from 'node:http';
 import https from 'node:https';
-import { extname, join } from 'node:path';
-import { promisify } from 'node:util';
-import { brotliCompress, constants, gzip } from 'node:zlib';
+import { posix } from 'node:path';
+import { createProxyServer } from 'httpxy';
+import { contentType } from 'mime-types';
+import { find } from './names.mjs';
 
 const env = process.env;
 const port = Number(env.PORT ?? 8080);
+/** How long a service may say nothing, in ms. */
+const patience = Number(env.SERVICE_TIMEOUT ?? 180) * 1000;
 
 /** Our path, the environment variable with the service's address, and what it is. */
 const SERVICES = [
-  { path: '/api', setting: 'API_ADDRESS', what: 'the REST back end' },
-  { path: '/socket.io', setting: 'SOCKET_ADDRESS', what: 'the Socket.IO server, with its path' },
+  { path: '/api', setting: 'API_ADDRESS', what: 'the REST back end', isOurs: true },
+  { path: '/socket.io', setting: 'SOCKET_ADDRESS', what: 'the Socket.IO server, with its path', isOurs: true },
   { path: '/maps/api', setting: 'MAPS_ADDRESS', what: 'the map platform’s web services', key: mapKey },
   { path: '/geocoding', setting: 'GEOCODING_ADDRESS', what: 'the reverse-geocoding service' },
   { path: '/translation', setting: 'TRANSLATION_ADDRESS', what: 'the translation service' },
@@ -24,159 +27,163 @@ function mapKey(path) {
   return path.startsWith('/place/') ? (env.MAPS_PLACES_KEY ?? env.MAPS_KEY) : env.MAPS_KEY;
 }
 
-const TYPES = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.mjs': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.json': 'application/json',
-  '.webmanifest': 'application/manifest+json',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.webp': 'image/webp',
-  '.ico': 'image/x-icon',
-  '.woff2': 'font/woff2',
-  '.pbf': 'application/x-protobuf',
-  '.wav': 'audio/wav',
-  '.mp3': 'audio/mpeg',
-  '.ogg': 'audio/ogg',
-};
-const isWorthPacking = type => /^text|json|protobuf|svg/.test(type);
-const PACKERS = {
-  br: data => promisify(brotliCompress)(data, { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } }),
-  gzip: promisify(gzip),
-};
+const serviceOf = url =>
+  SERVICES.find(({ path }) => url === path || (/^[/?]/.test(url.slice(path.length)) && url.startsWith(path)));
 
-/** Each file is packed once, at its first request. */
-const packed = new Map();
-function pack(file, data, encoding, tag) {
-  const name = `${file} ${encoding} ${tag}`;
-  if (!packed.has(name)) packed.set(name, PACKERS[encoding](data));
-  return packed.get(name);
+function refuse(response, status, message) {
+  if (!(response instanceof http.ServerResponse) || response.headersSent) return response.destroy();
+  response.writeHead(status, { 'Content-Type': 'application/json', Connection: 'close' });
+  response.end(JSON.stringify({ message }));
 }
 
-/** Written by the build, which knows what the app may load and from where. */
-const securityHeaders = () => JSON.parse(readFileSync('dist/headers.json', 'utf8'));
+/** The build leaves packed copies beside the files that are worth it. */
+const PACKED = { br: '.br', gzip: '.gz' };
+
+/** Reads before it answers: a new release may come at any moment. */
+function serveFile(request, response) {
+  if (request.method !== 'GET' && request.method !== 'HEAD') return response.writeHead(405).end();
+  // From the root on: whatever is asked for, it lies in dist.
+  const path = posix.join('/', request.url.split('?', 1)[0]);
+  // Every address without a file is a screen of the app.
+  const name = posix.extname(path) ? path : '/index.html';
+  const accepted = request.headers['accept-encoding'] ?? '';
+  const encoding = Object.keys(PACKED).find(
+    known => accepted.includes(known) && existsSync(`dist${name}${PACKED[known]}`),
+  );
+  // Written by the build, which knows what the app may load and from where.
+  const security = readFileSync('dist/headers.json', 'utf8');
+  const data = readFileSync(`dist${name}${PACKED[encoding] ?? ''}`);
+  const tag = `"${createHash('sha1').update(data).digest('base64url')}"`;
+  const headers = {
+    'Content-Type': contentType(posix.extname(name)) || 'application/octet-stream',
+    'Content-Length': data.length,
+    // Files in assets/ carry their content's mark in their name.
+    'Cache-Control': name.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+    ETag: tag,
+    Vary: 'Accept-Encoding',
+    ...(encoding && { 'Content-Encoding': encoding }),
+    ...JSON.parse(security),
+  };
+  const isKept = request.headers['if-none-match']?.includes(tag);
+  response.writeHead(isKept ? 304 : 200, headers).end(data);
+}
+
+/** What two neighbours tell each other about their own connection. */
+const BETWEEN_TWO = /^(connection|expect|keep-alive|proxy-.+|te|trailer|upgrade)$/;
+/** All else belongs to the driver, the phone or the session, and goes to the back end only. */
+const FOR_EVERYBODY = /^((accept|content)(-.+)?|transfer-encoding|user-agent)$/;
+
+/** Dots would lead to the service's neighbours, with our key; browsers never send them. */
+const isCrooked = path => /(^|[/\\])\.\.?(\W|$)/.test(decodeURIComponent(path));
+
+const connections = {
+  keepAlive: true,
+  // For one to be made, or to be used again.
+  timeout: 10_000,
+  autoSelectFamily: true,
+  lookup: (name, _, done) => void find(name).then(found => done(null, found), done),
+};
+const agents = { 'http:': new http.Agent(connections), 'https:': new https.Agent(connections) };
+
+/** Makes the request one to the service. */
+function direct(request, service) {
+  const { headers, url, socket } = request;
+  const rest = url.slice(service.path.length);
+  if (isCrooked(rest.split('?', 1)[0])) throw new Error('This leads out of the service.');
+  const target = new URL(service.address + rest);
+  const key = service.key?.(rest);
+  if (key) target.searchParams.set('key', key);
+  for (const name of Object.keys(headers)) {
+    if (BETWEEN_TWO.test(name) || !(service.isOurs || FOR_EVERYBODY.test(name))) delete headers[name];
+  }
+  const from = headers['x-forwarded-for'];
+  // Or the back end would take all drivers for one.
+  if (service.isOurs) headers['x-forwarded-for'] = (from ? `${from}, ` : '') + socket.remoteAddress;
+  return { target, agent: agents[target.protocol] };
+}
+
+/** Neither the address asked for nor the error's own words are logged: they may hold a key or a phone number. */
+function fail(error, request, response) {
+  // The phone has left, or has heard of it.
+  if (response.destroyed) return;
+  console.warn(`${new Date().toISOString()} ${serviceOf(request.url).path} failed: ${error.code ?? error.name}`);
+  refuse(response, 502, 'Le service ne répond pas.');
+}
 
 /** What comes from a service is data: opened as a page of ours, it would run with the driver's session. */
 const DATA_ONLY = { 'content-security-policy': "default-src 'none'; sandbox", 'x-content-type-options': 'nosniff' };
 
-async function serveFile(request, response) {
-  if (request.method !== 'GET' && request.method !== 'HEAD') return response.writeHead(405).end();
-  // From the root on: whatever is asked for, it lies in dist.
-  const path = join('/', decodeURIComponent(request.url.split('?', 1)[0]));
-  // Every address without a file is a screen of the app.
-  const name = extname(path) ? path : '/index.html';
-  const file = join('dist', name);
-  if (!statSync(file, { throwIfNoEntry: false })?.isFile()) return response.writeHead(404).end();
-
-  const data = readFileSync(file);
-  const type = TYPES[extname(name)] ?? 'application/octet-stream';
-  const tag = `"${createHash('sha1').update(data).digest('base64url')}"`;
-  // Files in assets/ carry their content's mark in their name.
-  const cache = name.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache';
-  const headers = { 'Content-Type': type, 'Cache-Control': cache, ETag: tag, ...securityHeaders() };
-  if (isWorthPacking(type)) headers.Vary = 'Accept-Encoding';
-  if (request.headers['if-none-match'] === tag) return response.writeHead(304, headers).end();
-
-  const accepted = request.headers['accept-encoding'] ?? '';
-  const encoding = isWorthPacking(type) && Object.keys(PACKERS).find(known => accepted.includes(known));
-  const body = encoding ? await pack(file, data, encoding, tag) : data;
-  if (encoding) headers['Content-Encoding'] = encoding;
-  response.writeHead(200, { ...headers, 'Content-Length': body.length });
-  response.end(request.method === 'HEAD' ? undefined : body);
-}
-
-const serviceOf = url =>
-  SERVICES.find(({ path }) => url === path || (/^[/?]/.test(url.slice(path.length)) && url.startsWith(path)));
-
-/** Dots would lead to the service's neighbours, with our key; browsers never send them. */
-const isCrooked = path => /[/\\](\.|%2e){1,2}([/\\?]|$)/i.test(path);
-
-/** The same request to the service's own address. */
-function forward(service, request) {
-  const rest = request.url.slice(service.path.length);
-  const target = new URL(service.address + rest);
-  const key = service.key?.(rest);
-  if (key) target.searchParams.set('key', key);
-  const headers = { ...request.headers, host: target.host };
-  const from = headers['x-forwarded-for'];
-  if (service.path === '/api' || service.path === '/socket.io') {
-    // Or the back end would take all drivers for one.
-    headers['x-forwarded-for'] = (from ? `${from}, ` : '') + request.socket.remoteAddress;
-  } else {
-    // What belongs to the driver and the session goes to the back end only.
-    for (const name of ['authorization', 'cookie', 'x-forwarded-for']) delete headers[name];
+const proxy = createProxyServer({ ignorePath: true, changeOrigin: true, upgradeTimeout: patience });
+proxy.on('proxyReq', sent => {
+  sent.setTimeout(patience, () => sent.destroy(Object.assign(new Error('No answer'), { code: 'ETIMEDOUT' })));
+});
+proxy.on('proxyRes', (answer, request, response) => {
+  answer.on('error', error => fail(error, request, response));
+  for (const name of Object.keys(answer.headers)) {
+    if (BETWEEN_TWO.test(name) || name === 'transfer-encoding') delete answer.headers[name];
   }
-  return (target.protocol === 'https:' ? https : http).request(target, { method: request.method, headers });
-}
-
-function refuse(response, status, message) {
-  if (response.headersSent) return response.destroy();
-  response.writeHead(status, { 'Content-Type': 'application/json' });
-  response.end(JSON.stringify({ message }));
-}
-
-const server = http.createServer((request, response) => {
-  const service = serviceOf(request.url);
-  if (!service) {
-    serveFile(request, response).catch(() => refuse(response, 400, 'Cette adresse ne peut pas être lue.'));
-    return;
-  }
-  if (!service.address) return refuse(response, 503, 'Ce service n’est pas configuré.');
-  if (isCrooked(request.url)) return refuse(response, 400, 'Cette adresse ne peut pas être lue.');
-  const sent = forward(service, request);
-  sent.on('response', answer => {
-    // Whether a connection stays open is agreed on each of the two by itself.
-    delete answer.headers.connection;
+  try {
     response.writeHead(answer.statusCode, { ...answer.headers, ...DATA_ONLY });
-    answer.pipe(response);
-    answer.on('error', () => response.destroy());
-  });
-  sent.on('error', () => refuse(response, 502, 'Le service ne répond pas.'));
-  response.on('close', () => sent.destroy());
-  request.pipe(sent);
+  } catch (error) {
+    // There is no such status.
+    fail(error, request, response);
+    answer.destroy();
+  }
 });
 
-// Websockets: both sides are joined once the service has agreed.
+// A large file may take a slow phone as long as it needs. The web server before us keeps its connections for a minute.
+const server = http.createServer({ requestTimeout: 0, keepAliveTimeout: 75_000 }, (request, response) => {
+  const service = serviceOf(request.url);
+  if (service && !service.address) return refuse(response, 503, 'Ce service n’est pas configuré.');
+  try {
+    if (!service) serveFile(request, response);
+    else proxy.web(request, response, direct(request, service)).catch(error => fail(error, request, response));
+  } catch {
+    refuse(response, 404, 'Cette adresse n’existe pas.');
+  }
+});
+
 server.on('upgrade', (request, socket, head) => {
-  // A phone may lose its network at any moment; without a listener that would end this server.
+  // A phone may lose its network at any moment.
   socket.on('error', () => socket.destroy());
   const service = serviceOf(request.url);
-  if (!service?.address || isCrooked(request.url)) return socket.destroy();
-  const sent = forward(service, request);
-  sent.on('upgrade', (answer, other, first) => {
-    const lines = answer.rawHeaders.flatMap((name, i, all) => (i % 2 ? [] : [`${name}: ${all[i + 1]}`]));
-    socket.write(`HTTP/1.1 101 Switching Protocols\r\n${lines.join('\r\n')}\r\n\r\n`);
-    other.write(head);
-    socket.write(first);
-    other.pipe(socket).pipe(other);
-    other.on('error', () => socket.destroy());
-    other.on('close', () => socket.destroy());
-    socket.on('close', () => other.destroy());
-  });
-  sent.on('response', () => socket.destroy());
-  sent.on('error', () => socket.destroy());
-  socket.on('close', () => sent.destroy());
-  sent.end();
+  if (!service?.isOurs || !service.address) return socket.destroy();
+  const { connection, upgrade } = request.headers;
+  try {
+    const options = direct(request, service);
+    Object.assign(request.headers, { connection, upgrade });
+    proxy.ws(request, socket, options, head).catch(error => fail(error, request, socket));
+  } catch {
+    socket.destroy();
+  }
 });
 
-server.on('error', error => {
-  console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: choose another one with PORT=…` : error.message);
-  process.exit(1);
-});
+// Later than a service is given up: the phone still hears of that.
+server.setTimeout(2 * patience);
 
-if (!statSync('dist/index.html', { throwIfNoEntry: false })) {
-  console.error('There is no built app yet: npm run build');
+function giveUp(sentence) {
+  console.error(sentence);
   process.exit(1);
 }
+
+for (const { setting, address } of SERVICES) {
+  if (address && !(/^https?:\/\/[^?#]+$/.test(address) && URL.canParse(address))) {
+    giveUp(`${setting} has to be a whole address, like https://api.example.bj`);
+  }
+}
+if (!(patience > 0)) giveUp('SERVICE_TIMEOUT has to be a number of seconds');
+if (!existsSync('dist/index.html')) giveUp('There is no built app yet: npm run build');
+server.on('error', error => {
+  giveUp(error.code === 'EADDRINUSE' ? `Port ${port} is taken: choose another one with PORT=…` : error.message);
+});
 server.listen(port, () => {
   const address = `http://localhost:${server.address().port}/`;
   console.log(address);
   // A test that started this process learns the port here, and takes the process with it when it ends.
   process.send?.(address);
   process.on('disconnect', () => process.exit());
+  // What nobody foresaw costs one request, and not everybody's server.
+  process.on('uncaughtException', error => console.error(new Date().toISOString(), error.stack));
   for (const { address, setting, what, path } of SERVICES) {
     if (!address) console.warn(`${setting} is not set (${what}): ${path} is answered with an error`);
   }
