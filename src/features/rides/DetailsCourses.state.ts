@@ -138,6 +138,8 @@ export class _DetailsCoursesState {
   }
 
   leave(): void {
+    // They have seen the price here, before the message about it has closed.
+    if (this.isOver) void endedRides.shown(this.travelRequest.id);
     // A home shell right below was there before the ride, and does not show it.
     const isAboveHome = nav.pages[1] === this.page.frame;
     if (this.page.needs.home || isAboveHome) goHome();
