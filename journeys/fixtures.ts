@@ -5,6 +5,7 @@ import { test as base, expect } from '@playwright/test';
 import { connect } from '../simulator/remote';
 import type { Simulator } from '../simulator/remote';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
+import { tapAtTheirPace } from './touch';
 
 export type { Simulator };
 
@@ -44,6 +45,10 @@ export const test = base.extend<{ simulator: Simulator; phone: Phone; policy: vo
     { scope: 'worker' },
   ],
   baseURL: ({ address }, use) => use(address),
+  page: ({ page }, use) => {
+    tapAtTheirPace(page);
+    return use(page);
+  },
   viewport: { width: 412, height: 820 },
   hasTouch: true,
   isMobile: true,

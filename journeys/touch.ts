@@ -4,6 +4,31 @@ import type { Locator, Page } from '@playwright/test';
 /** Between two taps in one place: the app takes a second one that follows at once for a slip. */
 export const liftFinger = (page: Page) => page.waitForTimeout(250);
 
+const before = new WeakMap<Page, { x: number; y: number }>();
+let isPaced = false;
+
+/** Taps as people do, who look before they tap again in the same place: the app takes a faster tap for a slip. */
+export function tapAtTheirPace(page: Page): void {
+  if (isPaced) return;
+  isPaced = true;
+  const all = Object.getPrototypeOf(page.locator('html')) as Locator;
+  for (const way of ['tap', 'click'] as const) {
+    const touch = all[way];
+    all[way] = async function (this: Locator, options) {
+      const element = await this.elementHandle();
+      // It may still be on its way in. What goes away meanwhile is looked for again by the tap itself.
+      await element!.waitForElementState('stable').catch(() => undefined);
+      const box = await element!.boundingBox();
+      await element!.dispose();
+      const place = box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+      const last = before.get(this.page());
+      if (place) before.set(this.page(), place);
+      if (place && last && Math.hypot(place.x - last.x, place.y - last.y) < 30) await this.page().waitForTimeout(550);
+      return touch.call(this, options);
+    };
+  }
+}
+
 /** Puts the finger on the middle of something, draws it aside and lets go once it rests. */
 export async function swipe(on: Locator, { x = 0, y = 0 }): Promise<void> {
   const page = on.page();

@@ -1,36 +1,52 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { nav } from '../../flow/navigator';
 import { ignoreSecondTaps } from './second-tap';
 
+type Part = { parentElement: Part | null; closest: () => null };
+const inside = (parentElement: Part | null): Part => ({ parentElement, closest: () => null });
+
 const listeners: Record<string, (event: object) => void> = {};
+let tellChanges: (changes: object[]) => void;
+let time = 0;
 vi.stubGlobal('addEventListener', (name: string, listener: (event: object) => void) => (listeners[name] = listener));
+vi.stubGlobal('document', { body: {} });
+vi.spyOn(performance, 'now').mockImplementation(() => time);
+vi.stubGlobal(
+  'MutationObserver',
+  class {
+    observe = vi.fn();
+    constructor(tell: typeof tellChanges) {
+      tellChanges = tell;
+    }
+  },
+);
 ignoreSecondTaps();
 
-let time = 0;
+const page = inside(null);
+const next = inside(inside(page));
+
 /** Whether a tap reaches what lies under the finger; that has come down so many ms after the last tap. */
-function tap(after: number, x = 30, detail = 1): boolean {
+function tap(after: number, target = next, x = 30, detail = 1): boolean {
   const stopPropagation = vi.fn();
   listeners.pointerdown!({ timeStamp: (time += after) });
-  const at = { clientX: x, clientY: 30, timeStamp: (time += 80) };
-  listeners.click!({ ...at, detail, preventDefault: vi.fn(), stopPropagation });
+  time += 80;
+  listeners.click!({ target, clientX: x, clientY: 30, detail, preventDefault: vi.fn(), stopPropagation });
   return stopPropagation.mock.calls.length === 0;
 }
 
 beforeEach(() => {
-  void nav.clearTo('HomePage', { start: 'INSIDE' });
   expect(tap(1000)).toBe(true);
 });
 
-test.each<[what: string, change: () => unknown]>([
-  ['opened a page', () => nav.push('ServiceZel')],
-  ['opened a menu', () => nav.top!.cover({ back: () => undefined })],
-])('when a tap has %s, the next ones of a quick finger are lost', (_, change) => {
-  void change();
-  expect([tap(150), tap(150), tap(400)]).toEqual([false, false, true]);
+test.each([
+  ['a step has come', () => [{ type: 'childList', addedNodes: [next.parentElement] }]],
+  ['the page is in reach again', () => [{ type: 'attributes', target: page, addedNodes: [] }]],
+])('when %s under the finger, the next taps of a quick one are lost', (_, change) => {
+  time += 200;
+  tellChanges(change());
+  expect([tap(150), tap(150), tap(200)]).toEqual([false, false, true]);
 });
 
-test('a tap elsewhere, a key, or a button that opens nothing is not held back', () => {
-  expect([tap(100), tap(100)]).toEqual([true, true]);
-  void nav.push('ServiceZel');
-  expect([tap(100, 30, 0), tap(100, 200)]).toEqual([true, true]);
+test('a tap elsewhere, a key, or one on what has stood there all along is not held back', () => {
+  tellChanges([{ type: 'childList', addedNodes: [next] }]);
+  expect([tap(50, page), tap(50, next, 30, 0), tap(50, next, 200)]).toEqual([true, true, true]);
 });

@@ -1,23 +1,42 @@
-// A quick finger taps twice. Once the first tap has opened or closed something, the second was not meant for what stands
-// there now.
-import { nav } from '../../flow/navigator';
+// A quick finger taps twice, an impatient one taps again. Once the first tap has been answered, the other was not meant for
+// what stands there now: a page, a dialog, the next step.
 
-/** From one tap to the next touch in ms, and between the two in px: what lies further apart is a tap of its own. */
-const SOON = 200;
+/** The time in ms that a driver takes to see what has come, and to mean it. */
+const SOON = 500;
+/** From the tap before, in px: whoever taps elsewhere has looked. */
 const NEAR = 25;
+const TO_TAP = 'button, a, input, label, textarea';
+
+/** When each part of the app came, or came back into reach. */
+const came = new WeakMap<Node, number>();
+
+function follow(changes: MutationRecord[]): void {
+  const now = performance.now();
+  for (const { type, target, addedNodes } of changes) {
+    for (const part of type === 'attributes' ? [target] : addedNodes) came.set(part, now);
+  }
+}
+
+/** What changes within a button, like the picture of an open eye, leaves it the same. */
+function lastChange(touched: Element): number {
+  let latest = -Infinity;
+  for (let part: Element | null = touched.closest(TO_TAP) ?? touched; part; part = part.parentElement) {
+    latest = Math.max(latest, came.get(part) ?? latest);
+  }
+  return latest;
+}
 
 export function ignoreSecondTaps(): void {
+  new MutationObserver(follow).observe(document.body, { subtree: true, childList: true, attributeFilter: ['inert'] });
   let touched = 0;
-  let last = { x: 0, y: 0, time: 0, shown: '' };
+  let last = { x: -NEAR, y: -NEAR };
   const take = (event: MouseEvent) => {
     // A keyboard or a screen reader counts no clicks.
     if (event.detail === 0) return;
-    const { clientX: x, clientY: y, timeStamp: time } = event;
-    const shown = `${nav.top?.id} ${nav.top?.layers.length}`;
-    const isSoon = touched > last.time && touched - last.time < SOON;
-    const isSecond = isSoon && Math.hypot(x - last.x, y - last.y) < NEAR && shown !== last.shown;
-    last = { x, y, time, shown: isSecond ? last.shown : shown };
-    if (!isSecond) return;
+    const { clientX: x, clientY: y } = event;
+    const isNear = Math.hypot(x - last.x, y - last.y) < NEAR;
+    last = { x, y };
+    if (!isNear || touched - lastChange(event.target as Element) > SOON) return;
     event.preventDefault();
     event.stopPropagation();
   };
