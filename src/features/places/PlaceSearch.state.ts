@@ -2,10 +2,14 @@
 import { makeAutoObservable } from 'mobx';
 import { getPlaceDetailsTaxi, placesAutocomplete } from '../../data/maps';
 import { act } from '../../flow/act';
+import { Latest } from '../../flow/latest';
+import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
 import type { ProcessState } from '../../lib/kinds';
+import { t } from '../../lib/translation';
+import { connectivity } from '../../phone/connectivity';
 import type { AutocompletePrediction, PlaceAutocompleteResponse } from '../../records/map';
 
 const shown = 5;
@@ -14,15 +18,21 @@ export class _PlaceSearchState {
   text = '';
   processState: ProcessState = 'NONE';
   suggestions: AutocompletePrediction[] = [];
+  /** The phone had no network for the last search. */
+  isOffline = false;
   readonly #page: Page<'SearchScreen' | 'AutoplexionPlace'>;
   /** The map platform counts everything with this mark as one search. */
   readonly #search = crypto.randomUUID();
+  readonly #answers = new Latest();
   #lastQuery = '';
   #stopWaiting = () => {};
 
   constructor(page: Page<'SearchScreen' | 'AutoplexionPlace'>) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
+    page.untilClosed(
+      connectivity.watch(isOnline => isOnline && this.isOffline && void this.placesAutocomplete(this.#lastQuery)),
+    );
   }
 
   onSearchChanged(text: string): void {
@@ -39,21 +49,31 @@ export class _PlaceSearchState {
   private async placesAutocomplete(query: string): Promise<void> {
     this.#lastQuery = query;
     this.processState = 'LOADING';
-    const reply = await placesAutocomplete(query, this.#search);
-    if (this.#page.open) this.show(reply);
+    this.isOffline = false;
+    const wasOffline = !connectivity.online();
+    await this.#answers.take(
+      () => placesAutocomplete(query, this.#search),
+      reply => this.show(reply, wasOffline),
+      this.#page.signal,
+    );
   }
 
-  private show(reply: PlaceAutocompleteResponse | undefined): void {
+  private show(reply: PlaceAutocompleteResponse | undefined, wasOffline: boolean): void {
     const found = reply?.predictions ?? [];
+    this.isOffline = !reply && wasOffline;
     this.processState = !reply ? 'NONE' : found.length ? 'SUCCESS' : 'EMPTY';
     this.suggestions = found.slice(0, shown);
   }
 
   /** A failure leaves the list as it is, for another tap. */
   async choose({ place_id = '', description }: AutocompletePrediction): Promise<void> {
+    const wasOffline = !connectivity.online();
     const found = await act(this.#page, 'choose', () => getPlaceDetailsTaxi(place_id), {
-      // The text of the error names neither address nor key.
-      failed: error => console.warn(`The place could not be read. ${String(error)}`),
+      failed: error => {
+        // The text of the error names neither address nor key.
+        console.warn(`The place could not be read. ${String(error)}`);
+        if (wasOffline) void showMessage(t('Connexion internet non disponible...'), 'error');
+      },
     });
     if (!found) return;
     const { nom, latitude, longitude } = found.answer;

@@ -58,6 +58,29 @@ it.each([
   expect(state.processState).toBe(processState);
 });
 
+it('shows what was found for the newest text, however late the answer to an older one comes', async () => {
+  const answers: ((places: Response) => void)[] = [];
+  vi.stubGlobal('fetch', () => new Promise<Response>(done => answers.push(done)));
+  await type('mar', 600);
+  await type('marché', 600);
+  answers[1]!(places(1));
+  await phone.tick(0);
+  answers[0]!(places(4));
+  await phone.tick(0);
+  expect(state.suggestions).toHaveLength(1);
+});
+
+it('says that there is no network, and searches again once it is back', async () => {
+  phone.setOnline(false);
+  asked.mockImplementationOnce(() => Response.error());
+  await type('mar', 600);
+  expect([state.processState, state.isOffline]).toEqual(['NONE', true]);
+  phone.setOnline(true);
+  await phone.tick(0);
+  expect([state.processState, state.isOffline]).toEqual(['SUCCESS', false]);
+  expect(queries()).toEqual(['mar', 'mar']);
+});
+
 it('keeps the list when a place cannot be read, and gives it back at the next tap by the name that was chosen', async () => {
   await type('mar', 600);
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
