@@ -12,8 +12,12 @@ import { t } from '../../lib/translation';
 import { NewPassword } from './NewPassword';
 import { refuse } from './refuse';
 
+const tellChange = () => showMessage(t('Votre mot de passe a bien été changé.'), 'success');
+
 export class _EditPasswordState {
   readonly password = new NewPassword(passwordRules);
+  /** The password that was last asked for. */
+  private wanted = '';
   readonly #page: Page<'EditPassword'>;
 
   constructor(page: Page<'EditPassword'>) {
@@ -25,13 +29,27 @@ export class _EditPasswordState {
     const { entry, confirmation, isStrong, isConfirmed, text } = this.password;
     if (!isStrong) return refuse(entry, t('Veuillez remplir tous les champs et respecter les critères'));
     if (!isConfirmed) return refuse(confirmation, t('Les deux mots de passe ne sont pas identiques.'));
-    const change = () => repository.editPassword({ idUser: profileProvider.user!.id!, password: text });
-    const changed = await act(this.#page, 'change', change, {
+    this.wanted = text;
+    await act(this.#page, 'change', this.change, {
       failed: saying(t('Une erreur est survenue.')),
+      succeeded: this.leave,
     });
-    // A driver who has typed another one meanwhile would take that for the new one: it is still to be sent.
-    if (!changed || text !== this.password.text) return;
-    await showMessage(t('Votre mot de passe a bien été changé.'), 'success');
-    nav.close(this.#page);
+  }
+
+  /** Whoever corrects the password while it is on its way gets the corrected one: they follow each other. */
+  private async change(): Promise<void> {
+    let password;
+    do {
+      password = this.wanted;
+      await repository.editPassword({ idUser: profileProvider.user!.id!, password });
+      void tellChange();
+    } while (password !== this.wanted);
+  }
+
+  private async leave(): Promise<void> {
+    const { wanted } = this;
+    await tellChange();
+    // Another one that stands in the form by then is still to be sent.
+    if (wanted === this.password.text) nav.close(this.#page);
   }
 }

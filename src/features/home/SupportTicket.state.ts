@@ -4,8 +4,10 @@ import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
 import { saying } from '../../flow/errors';
+import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { t } from '../../lib/translation';
 import { screenPicture } from '../../phone/screen-picture';
 import type { Line } from '../../phone/screen-picture';
 
@@ -39,10 +41,15 @@ export class _SupportTicketState {
   }
 
   async send(): Promise<void> {
-    const sent = await act(this.#page, 'send', this.post, {
+    await act(this.#page, 'send', this.post, {
       failed: saying('Une erreur est survenue'),
+      succeeded: this.finish,
     });
-    if (sent) nav.close(this.#page, true);
+  }
+  /** Whoever opened the page tells it, unless the driver has left it meanwhile. */
+  private finish(): void {
+    if (this.#page.open) nav.close(this.#page, true);
+    else void showMessage(t('Feedback envoyé avec succès !'), 'success');
   }
   private async post(): Promise<void> {
     const picture = await screenPicture.draw(this.#page.needs.picture, this.lines);

@@ -2,27 +2,34 @@
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
-import { showMessage } from '../../flow/messages';
+import { saying } from '../../flow/errors';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 
 export class CodePrompt {
   readonly code = new Entry();
-  /** Closes the prompt, with a code or without. */
-  readonly close: () => void;
+  private isOver = false;
   private readonly page: Page;
+  private readonly closed: () => void;
 
-  constructor(page: Page, close: () => void) {
+  constructor(page: Page, closed: () => void) {
     this.page = page;
-    this.close = close;
+    this.closed = closed;
   }
+
+  /** Closes the prompt, with a code or without. */
+  readonly close = (): void => {
+    this.isOver = true;
+    this.closed();
+  };
 
   /** Any failure leaves the prompt open for another try. */
   readonly confirm = async (): Promise<void> => {
-    const send = () => repository.checkParrainCode({ code: this.code.text });
-    const accepted = await act(this.page, 'referral code', send, {
-      failed: () => showMessage(t('Code non valide'), 'error'),
+    // A corrected code does not wait for the old one, whose refusal no longer counts.
+    const code = this.code.text;
+    const accepted = await act(this.page, `referral code ${code}`, () => repository.checkParrainCode({ code }), {
+      failed: error => !this.isOver && this.code.text === code && saying(t('Code non valide'))(error),
     });
-    if (accepted) this.close();
+    if (accepted && !this.isOver) this.close();
   };
 }
