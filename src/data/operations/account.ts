@@ -80,7 +80,7 @@ export const account = {
   // Password
   newPasswordForgotten: repeatable(post('/password-forgotten', json<Phone & { mode: 'sms' | 'whatsapp' }>(), done)),
   verifyPasswordForgotten: repeatable(post('/verify-code', json<Phone & { code: string }>(), done)),
-  passwordRestore: post('/auth/password-restore', json<Phone & { newPassword: string }>(), done),
+  passwordRestore: repeatable(post('/auth/password-restore', json<Phone & { newPassword: string }>(), done)),
   editPassword: repeatable(post('/edit-password', json<{ idUser: number; password: string }>(), done)),
 
   // Account and profiles
@@ -92,7 +92,7 @@ export const account = {
   addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
   verifyVipByUser: post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
   signalProfil: post('/signal-profil', json<{ motif: string; contenu: string }>(), done),
-  deleteUserAccount: post('/user/delete', done),
+  deleteUserAccount: repeatable(post('/user/delete', done)),
 
   // Vehicle, licence and insurance
   getUserAuto: get('/auto_moto_vtc', one(AutoMoto)),

@@ -1,26 +1,36 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
-import { User } from '../../records/account';
+import { AccountValidation, User } from '../../records/account';
 import { rememberedSignIn } from '../../services/remembered-sign-in';
 import { session } from '../../services/session';
 import { _AboutPageState } from './AboutPage.state';
 
-test.each([
-  ['a deleted account leaves no way in on the phone', true],
-  ['an account that could not be deleted leaves all as it was', false],
-])('%s', async (_, works) => {
-  simulatePhone().finger = 'none';
+const fails = (status?: number) => () => Promise.reject(new HttpFailure('POST', status));
+const answers = () => Promise.resolve();
+
+test.each<[string, isGone: boolean, remove: () => Promise<void>, ask?: () => Promise<void>]>([
+  ['a deleted account leaves no way in on the phone', true, answers],
+  ['nor does one whose deletion was confirmed in vain', true, fails(), fails(401)],
+  ['an account that could not be deleted leaves all as it was', false, fails(400), fails(401)],
+  ['so does one that is still there after a lost reply', false, fails(), answers],
+  ['or one that cannot be asked about', false, fails(), fails()],
+])('%s', async (_, isGone, remove, ask = answers) => {
+  const phone = simulatePhone();
+  phone.finger = 'none';
   vi.spyOn(console, 'warn').mockReturnValue();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   await rememberedSignIn.remember('0161000001', '+229', 'demo1234');
   void nav.clearTo('AboutPage');
-  const remove = vi.spyOn(repository, 'deleteUserAccount');
-  if (works) remove.mockResolvedValue();
-  else remove.mockRejectedValue(new Error('no reply'));
+  vi.spyOn(repository, 'deleteUserAccount').mockImplementation(remove);
+  vi.spyOn(repository, 'checkAccountValidate').mockImplementation(() =>
+    ask().then(() => AccountValidation.fromJson({})),
+  );
   await new _AboutPageState(nav.top as Page<'AboutPage'>).deleteAccount();
-  expect([session.signedIn, await rememberedSignIn.exists()]).toEqual([!works, !works]);
-  expect(nav.top?.name).toBe(works ? 'LoginPage' : 'AboutPage');
+  await phone.tick(0);
+  expect([session.signedIn, await rememberedSignIn.exists()]).toEqual([!isGone, !isGone]);
+  expect(nav.top?.name).toBe(isGone ? 'LoginPage' : 'AboutPage');
 });

@@ -1,6 +1,7 @@
 // Signing up in three steps: a free phone number, a free e-mail address, then a password and the terms of use.
 import { makeAutoObservable } from 'mobx';
-import { ErrorUtils } from '../../flow/errors';
+import { ErrorUtils, failureText } from '../../flow/errors';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
@@ -25,6 +26,8 @@ export class _SignupPageState {
   readonly password = new NewPassword(passwordRules);
   userAgreed = false;
   isReadingTerms = false;
+  /** The sign-in of an account that this page has made, as far as it knows. */
+  private made: { username: string; password: string } | undefined;
   readonly #page: Page<'SignupPage'>;
 
   constructor(page: Page<'SignupPage'>) {
@@ -98,21 +101,34 @@ export class _SignupPageState {
   }
 
   private async register(): Promise<void> {
-    const { indicatif, number } = this.phone;
-    const [tel, password, account] = [number.text, this.password.text, this.account];
+    const { account, username } = this;
+    const signIn = { username, password: this.password.text };
+    const form = {
+      lastname: this.name.text.trim(),
+      firstname: this.firstname.text.trim(),
+      email: this.email.text.trim(),
+      tel: this.phone.number.text,
+      indicatifTel: this.phone.indicatif,
+      password: signIn.password,
+    };
     // Whoever only goes back to an earlier step has an account all the same, and comes in.
     const stands = () => this.#page.open && this.account === account;
     const signUp = async () => {
-      await repository.signUpVtc({
-        lastname: this.name.text.trim(),
-        firstname: this.firstname.text.trim(),
-        email: this.email.text.trim(),
-        tel,
-        indicatifTel: indicatif,
-        password,
+      const before = this.isMade ? this.made : undefined;
+      const refusal = await repository.signUpVtc(form).then(
+        () => undefined,
+        (error: unknown) => error,
+      );
+      // Their account may be there all the same, without a word of it: then they can sign in.
+      const mayBeMade = before || (refusal instanceof HttpFailure && refusal.isLost);
+      if (refusal && !mayBeMade) throw refusal;
+      const made = refusal && before ? before : signIn;
+      this.made = made;
+      if (!stands()) return;
+      const user = await repository.loginWithHeroku(made).catch((error: unknown) => {
+        throw refusal ?? error;
       });
-      const user = stands() && (await repository.loginWithHeroku({ username: indicatif + tel, password }));
-      if (!user || !stands()) return;
+      if (!stands()) return;
       // The home shell asks new members for a referral code.
       await repository.setCodeParrainageUi();
       await enter(user, 'REGISTER');
@@ -135,12 +151,21 @@ export class _SignupPageState {
       wait: texts.wait,
       failed: error => {
         console.warn(String(error));
-        if (stands()) void showMessage(texts.failed);
+        if (stands()) void showMessage(failureText(error, { otherwise: texts.failed }));
       },
     });
     if (!found || !stands()) return;
-    if (found.answer.exist) refuse(entry, texts.taken);
-    else this.goTo(next);
+    if (!found.answer.exist) this.goTo(next);
+    else if (this.isMade) await this.register();
+    else refuse(entry, texts.taken);
+  }
+
+  private get username(): string {
+    return this.phone.indicatif + this.phone.number.text;
+  }
+  /** The number is known because this very page has made its account. */
+  private get isMade(): boolean {
+    return this.made?.username === this.username;
   }
 
   /** What the platform knows an account by. */

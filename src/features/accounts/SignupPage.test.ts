@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
@@ -48,4 +50,33 @@ test.each([
   await made;
   await phone.tick(0);
   expect(nav.top?.name).toBe(shown);
+});
+
+test.each([
+  ['whose sign-in has failed', undefined, 400],
+  ['whose reply was lost', new HttpFailure('POST /auth/register/vtc'), undefined],
+])('a registration %s lets its driver in at the next "Suivant", at any step', async (_, lost, status) => {
+  const phone = simulatePhone();
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
+  const signUp = vi.spyOn(repository, 'signUpVtc');
+  if (lost) signUp.mockRejectedValueOnce(lost);
+  else signUp.mockResolvedValueOnce(user);
+  signUp.mockRejectedValueOnce(new HttpFailure('POST /auth/register/vtc', 409, { message: 'Déjà utilisé.' }));
+  const signIn = vi
+    .spyOn(repository, 'loginWithHeroku')
+    .mockRejectedValueOnce(new HttpFailure('POST /auth/login/zentaxi', status))
+    .mockResolvedValueOnce(user);
+  vi.spyOn(repository, 'verifyUserExists').mockResolvedValue({ exist: true });
+  void nav.clearTo('SignupPage');
+  const state = new _SignupPageState(nav.top as Page<'SignupPage'>);
+  state.phone.number.type('0197000011');
+  state.password.entry.type('abcdefg1');
+  await state.acceptTerms();
+  expect(messages.current?.text).toBe('Une erreur est survenue.');
+  await state.submitPhone();
+  await phone.tick(0);
+  expect(signIn).toHaveBeenLastCalledWith({ username: '+2290197000011', password: 'abcdefg1' });
+  expect(nav.top?.name).toBe('HomePage');
 });
