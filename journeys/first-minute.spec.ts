@@ -4,7 +4,6 @@ import { allowed } from './driver';
 import { button, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { letTimePass, pass } from './time';
-import { liftFinger } from './touch';
 
 test.use(allowed);
 
@@ -60,7 +59,6 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await picture(page, 'invoice');
   await pressBack(page);
   await button(ride, 'Retour').tap();
-  await liftFinger(page);
 
   await button(page, 'Menu').tap();
   await button(page, 'Historique').tap();

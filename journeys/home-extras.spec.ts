@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { beneath, bodies, button, label, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { liftFinger, swipe } from './touch';
+import { swipe } from './touch';
 
 test.use(allowed);
 
@@ -83,7 +83,6 @@ test.describe('a street pickup', () => {
     await openHome(page);
     await button(page, /^Vokalo - Pickup/).tap();
     await label(page, 'Numéro WhatsApp client').fill('0162000001');
-    await liftFinger(page);
     await button(page, 'Où allez-vous ?').tap();
     await label(page, 'Tapez un lieu').fill('Dantokpa');
     await role(page, 'listitem').first().tap();

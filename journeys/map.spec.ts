@@ -2,7 +2,6 @@
 import type { Page } from '@playwright/test';
 import { button, text } from './find';
 import { expect, test } from './fixtures';
-import { liftFinger } from './touch';
 
 const open = async (page: Page, name: string) => {
   await page.goto('/development');
@@ -72,7 +71,7 @@ test('a tap tells its place, but for one on something that stands there', async 
   // Two taps at once would bring the map nearer.
   await page.waitForTimeout(600);
   await page.touchscreen.tap(50, 290);
-  await liftFinger(page);
+  await page.waitForTimeout(250);
   expect(await foot()).toEqual([40, 300]);
 });
 

@@ -5,7 +5,7 @@ import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
 import { button, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { liftFinger, swipe } from './touch';
+import { swipe } from './touch';
 
 test.use(allowed);
 
@@ -132,7 +132,6 @@ test('an incomplete account is completed one screen at a time, and again what wa
   await pressBack(page);
   for (const name of ['ForceUpdateProfilIdentity', 'ForceUpdateAutoMoto', 'ImagesRequestPage']) {
     await expect.poll(() => screens(page)).toEqual(['HomePage', name]);
-    await liftFinger(page);
     await button(screen(page, name), 'Enregistré').tap();
   }
   await expect.poll(() => screens(page)).toEqual(['HomePage']);

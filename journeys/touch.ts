@@ -1,9 +1,6 @@
 // A finger on the phone's screen, for what a tap cannot do.
 import type { Locator, Page } from '@playwright/test';
 
-/** Between two taps in one place: the app takes a second one that follows at once for a slip. */
-export const liftFinger = (page: Page) => page.waitForTimeout(250);
-
 const before = new WeakMap<Page, { x: number; y: number }>();
 let isPaced = false;
 
