@@ -32,7 +32,7 @@ const serviceOf = url =>
 
 function refuse(response, status, message) {
   if (!(response instanceof http.ServerResponse) || response.headersSent) return response.destroy();
-  response.writeHead(status, { 'Content-Type': 'application/json', Connection: 'close' });
+  response.writeHead(status, { 'Content-Type': 'application/json' });
   response.end(JSON.stringify({ message }));
 }
 
