@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed } from './driver';
 import { button, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
-import { letTimePass, pass } from './time';
+import { pass } from './time';
 
 test.use(allowed);
 
@@ -16,7 +16,6 @@ async function picture(page: Page, name: string) {
 }
 
 test('somebody new signs in, goes online, and drives a ride to its invoice', async ({ page, simulator }) => {
-  await letTimePass(page);
   await page.goto('/');
   await button(page, 'Connexion').tap();
   await label(page, 'Numéro de téléphone').fill('0161000001');

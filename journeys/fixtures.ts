@@ -33,7 +33,15 @@ export async function startApp(port = '0') {
   return { address, simulator: connect(address), stop };
 }
 
-export const test = base.extend<{ simulator: Simulator; phone: Phone; policy: void }, { address: string }>({
+interface Fixtures {
+  /** How long the logo stands at the least, in ms; the app's own time is two seconds. */
+  logoTime: number;
+  simulator: Simulator;
+  phone: Phone;
+  policy: void;
+}
+
+export const test = base.extend<Fixtures, { address: string }>({
   /** Where this worker's own app and simulator are. */
   address: [
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
@@ -53,10 +61,11 @@ export const test = base.extend<{ simulator: Simulator; phone: Phone; policy: vo
   hasTouch: true,
   isMobile: true,
 
+  logoTime: [1, { option: true }],
   simulator: [
-    async ({ address }, use) => {
+    async ({ address, logoTime }, use) => {
       const simulator = connect(address);
-      await simulator.reset();
+      await simulator.reset({ logoTime });
       await use(simulator);
     },
     { auto: true },

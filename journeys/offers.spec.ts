@@ -181,13 +181,14 @@ test('that rides are awaited stands on the phone only while the hidden app await
   await expect.poll(() => titles(context)).toEqual([]);
 });
 
-test('nothing reaches a driver who has signed out', async ({ page, context, simulator }) => {
+test('nothing reaches a driver who has signed out', async ({ page, context, phone, simulator }) => {
   const { driver } = await simulator.state();
   // The home screen tells the platform where to reach the driver.
   await start(page);
-  await page.goto('/development');
+  await phone.setVisible(false);
   const notify = () => simulator.messages.notify({ kind: 'retrait', text: 'Votre retrait est arrivé, Koffi.' });
   await expect.poll(() => notify().then(() => titles(context))).toContain('Kavindo');
+  await page.goto('/development');
   await button(page, 'Déconnexion').tap();
   await button(page, 'Se connecter').waitFor();
   await simulator.rides.request({ driver: driver.id });

@@ -4,7 +4,7 @@ import { allowed, signIn } from './driver';
 import { actions, beneath, button, greeting, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
-import { letTimePass, pass } from './time';
+import { pass } from './time';
 
 test.use(allowed);
 
@@ -16,7 +16,6 @@ const calls = async (simulator: Simulator) =>
     .filter(path => !/^\/(auth|update-position|marquer-internet-access)/.test(path));
 
 test.beforeEach(async ({ page }) => {
-  await letTimePass(page);
   await signIn(page);
 });
 

@@ -8,6 +8,9 @@ test.use(allowed);
 
 const home = (page: Page) => text(page, /^(Bonjour|HomePage)/);
 
+test.describe('with the logo for its two seconds', () => {
+  test.use({ logoTime: 2000 });
+
 test('a first start shows the logo without a gap, then the landing page, and asks the back end for nothing', async ({
   page,
 }) => {
@@ -35,6 +38,7 @@ test('a first start shows the logo without a gap, then the landing page, and ask
   expect(await page.locator('#splash').count()).toBe(0);
   await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
   expect(asked).toEqual([]);
+});
 });
 
 test('what works in the background comes on a bad line too', async ({ page }) => {

@@ -1,6 +1,7 @@
 // What the control page and the journeys can ask of the simulator, each as "POST /simulator/calls/<name>" with a JSON body.
 import type { Answer, Answers } from './answers';
 import type { createBackEnd } from './back-end/back-end';
+import type { Start } from '../src/phone/simulated-clock';
 import { PLACES } from './back-end/places';
 import { readState } from './back-end/state';
 import { subjects } from './back-end/subjects';
@@ -29,7 +30,7 @@ interface Parts {
   socket: Socket;
   life: Life;
   codes: SentCode[];
-  clock: { ahead: number };
+  phone: Start;
 }
 
 type Subjects = typeof subjects;
@@ -53,18 +54,18 @@ export function createCalls(parts: Parts): Calls {
   return calls as Calls;
 }
 
-function createShared({ backEnd, documents, whom, log, answers, push, socket, life, codes, clock }: Parts) {
+function createShared({ backEnd, documents, whom, log, answers, push, socket, life, codes, phone }: Parts) {
   const { world } = backEnd;
   return {
-    /** Brings the seeded state back. */
-    reset() {
+    /** Brings the seeded state back; phones that start from now on show the logo this long. */
+    reset({ logoTime }: { logoTime?: number } = {}) {
       backEnd.reset();
       log.reset();
       answers.reset();
       socket.reset();
       life.reset();
       codes.length = 0;
-      clock.ahead = 0;
+      Object.assign(phone, { ahead: 0, logoTime });
     },
     state: ({ driver }: ForDriver = {}) => ({
       ...readState(world, whom, whom.driver(driver)),
@@ -77,11 +78,13 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
       routeBetween(from, to),
     /** Passengers appear by themselves while the driver is online. */
     life: ({ on }: { on: boolean }) => life.set(on),
-    /** The platform's clock jumps ahead. */
+    /** The platform's clock jumps ahead; phones follow when they hear of the answer, or start. */
     passTime({ seconds }: { seconds: number }) {
-      clock.ahead += seconds * 1000;
+      phone.ahead += seconds * 1000;
       world.offers.tick();
+      return phone;
     },
+    phoneStart: () => phone,
 
     network: {
       /** The requests since the entry of this number. */

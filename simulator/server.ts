@@ -1,5 +1,6 @@
 // Puts the simulator together: everything that the app talks to, behind one request handler.
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Start } from '../src/phone/simulated-clock';
 import { createAnswers } from './answers';
 import { createBackEnd } from './back-end/back-end';
 import { answerWith } from './bridge';
@@ -25,7 +26,8 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const documents = createDocuments();
   const maps = createMaps();
   const codes: SentCode[] = [];
-  const clock = { ahead: 0 };
+  const phone: Start = { ahead: 0 };
+  /** Of whoever has used the app last. */
   let lastToken = '';
 
   const backEnd = createBackEnd({
@@ -35,7 +37,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       for (const phone of phones ?? []) push.send({ notification, data }, phone);
     },
     code: (phone, code) => void codes.push({ phone, code }),
-    now: () => Date.now() + clock.ahead,
+    now: () => Date.now() + phone.ahead,
   });
 
   const whom = createWhom(backEnd.world, () => lastToken);
@@ -50,7 +52,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     socket,
     life,
     codes,
-    clock,
+    phone,
   });
 
   const fetch = async (request: Request) => (await maps.handle(request)) ?? backEnd.fetch(request);

@@ -1,6 +1,7 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
+import { simulateClock } from './phone/simulated-clock';
 import { hideWaiting, isWaitingShown } from './services/offers/announce';
 import { contentOf } from './services/offers/messages';
 import { showPush } from './services/push-notices';
@@ -12,6 +13,8 @@ declare const FILES: string[] | undefined;
 const files = typeof FILES === 'undefined' ? undefined : FILES;
 /** The names in this folder change with their content. */
 const ASSETS = '/assets/';
+
+void simulateClock();
 
 const pathOf = ({ url }: Request) => new URL(url).pathname;
 

@@ -45,7 +45,7 @@ export const clock: Clock = {
   now: () => Date.now(),
   every,
   after(ms, call) {
-    const stop = every(ms, () => {
+    const stop = clock.every(ms, () => {
       stop();
       call();
     });

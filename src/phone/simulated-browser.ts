@@ -8,6 +8,7 @@ import type { Fix } from './position';
 import { push } from './push';
 import { completeFix, listeners } from './simulated';
 import type { SomeFix } from './simulated';
+import { simulateClock } from './simulated-clock';
 import { simulatedPermissions } from './simulated-permissions';
 import { newPushToken, passPushes, pushToken } from './simulated-push';
 import { visibility } from './visibility';
@@ -18,6 +19,8 @@ export interface SimulatorMessage {
   permission?: [Permission, Allowed];
   online?: boolean;
   visible?: boolean;
+  /** By how many ms the phone's time is ahead of the real one. */
+  ahead?: number;
 }
 
 /** A yes or no of the phone that can be set from outside. */
@@ -35,7 +38,8 @@ function settable(real: () => boolean, watchReal: (listener: (value: boolean) =>
   };
 }
 
-export function connectSimulatedPhone(): void {
+export async function connectSimulatedPhone(): Promise<void> {
+  await simulateClock();
   const online = settable(connectivity.online, connectivity.watch);
   Object.assign(connectivity, { online: online.read, watch: online.watch });
   const visible = settable(visibility.visible, visibility.watch);

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
 import { button, role } from '../../journeys/find';
 import { expect, test } from '../../journeys/fixtures';
-import { letTimePass, pass } from '../../journeys/time';
+import { pass } from '../../journeys/time';
 import { createRandom } from '../../simulator/back-end/core';
 import { kinds } from './rides';
 import type { KindName } from './rides';
@@ -67,7 +67,6 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   console.log(`Seed ${seed}. The same day again: SEED=${seed} npm run soak`);
   const faults: string[] = [];
   page.on('pageerror', error => faults.push(`an error that nobody caught: ${error.message}`));
-  await letTimePass(page);
   await signIn(page);
   await simulator.accounts.set({ online: true });
   await simulator.wallet.set({ balance: 500_000 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, chooseLanguage, signIn } from '../../journeys/driver';
 import { button, role, screen, text } from '../../journeys/find';
 import { test } from '../../journeys/fixtures';
-import { letTimePass, pass } from '../../journeys/time';
+import { pass } from '../../journeys/time';
 import { languages, openAlbum, phones } from './album';
 
 test.use({ ...allowed, contextOptions: { reducedMotion: 'reduce' } });
@@ -26,7 +26,6 @@ for (const [width, height] of phones) {
   for (const language of languages) {
     test(`${language} ${width} at work`, async ({ page, simulator }, info) => {
       await page.setViewportSize({ width, height });
-      await letTimePass(page);
       await signIn(page);
       await chooseLanguage(page, language);
       await simulator.accounts.set({ online: true });
