@@ -341,10 +341,9 @@ test('the back key asks before the app closes', async ({ page }) => {
     await expect(question).toBeHidden();
   }
   await pressBack(page);
-  await page.evaluate(() => Object.assign(window, { isFirst: true }));
   await button(page, 'Oui').tap();
   // This window does not close: the app begins anew, and the next press leaves it.
-  await page.waitForFunction(() => !('isFirst' in window));
+  await page.waitForFunction(() => history.state.slot === 'base');
   await expect(greeting(page)).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/development$/);

@@ -11,34 +11,34 @@ const home = (page: Page) => text(page, /^(Bonjour|HomePage)/);
 test.describe('with the logo for its two seconds', () => {
   test.use({ logoTime: 2000 });
 
-test('a first start shows the logo without a gap, then the landing page, and asks the back end for nothing', async ({
-  page,
-}) => {
-  const asked: string[] = [];
-  page.on('request', request => /\/api\/|Firestore/.test(request.url()) && asked.push(request.url()));
-  await page.addInitScript(() => {
-    const seen: string[] = [];
-    const look = () => {
-      const logos = [...document.querySelectorAll('svg[aria-label=Kavindo]')].map(logo => {
-        const { x, y, width, height } = logo.getBoundingClientRect();
-        const isSeen = logo.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-        return [x, y, width, isSeen ? 'seen' : 'covered'].join(' ');
-      });
-      const now = logos.join(' and ');
-      // Once the first one is there.
-      if ((now || seen.length > 0) && now !== seen.at(-1)) seen.push(now);
-      document.documentElement.dataset.logos = JSON.stringify(seen);
-      if (performance.now() < 1500) requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
+  test('a first start shows the logo without a gap, then the landing page, and asks the back end for nothing', async ({
+    page,
+  }) => {
+    const asked: string[] = [];
+    page.on('request', request => /\/api\/|Firestore/.test(request.url()) && asked.push(request.url()));
+    await page.addInitScript(() => {
+      const seen: string[] = [];
+      const look = () => {
+        const logos = [...document.querySelectorAll('svg[aria-label=Kavindo]')].map(logo => {
+          const { x, y, width, height } = logo.getBoundingClientRect();
+          const isSeen = logo.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+          return [x, y, width, isSeen ? 'seen' : 'covered'].join(' ');
+        });
+        const now = logos.join(' and ');
+        // Once the first one is there.
+        if ((now || seen.length > 0) && now !== seen.at(-1)) seen.push(now);
+        document.documentElement.dataset.logos = JSON.stringify(seen);
+        if (performance.now() < 1500) requestAnimationFrame(look);
+      };
+      requestAnimationFrame(look);
+    });
+    await page.goto('/');
+    await page.waitForFunction(() => performance.now() > 1600);
+    expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
+    expect(await page.locator('#splash').count()).toBe(0);
+    await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
+    expect(asked).toEqual([]);
   });
-  await page.goto('/');
-  await page.waitForFunction(() => performance.now() > 1600);
-  expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
-  expect(await page.locator('#splash').count()).toBe(0);
-  await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
-  expect(asked).toEqual([]);
-});
 });
 
 test('what works in the background comes on a bad line too', async ({ page }) => {

@@ -31,6 +31,8 @@ interface Parts {
   life: Life;
   codes: SentCode[];
   phone: Start;
+  /** Nobody counts as signed in until the app asks for something again. */
+  forgetUser(): void;
 }
 
 type Subjects = typeof subjects;
@@ -54,7 +56,7 @@ export function createCalls(parts: Parts): Calls {
   return calls as Calls;
 }
 
-function createShared({ backEnd, documents, whom, log, answers, push, socket, life, codes, phone }: Parts) {
+function createShared({ backEnd, documents, whom, log, answers, push, socket, life, codes, phone, forgetUser }: Parts) {
   const { world } = backEnd;
   return {
     /** Brings the seeded state back; phones that start from now on show the logo this long. */
@@ -65,6 +67,7 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
       socket.reset();
       life.reset();
       codes.length = 0;
+      forgetUser();
       Object.assign(phone, { ahead: 0, logoTime });
     },
     state: ({ driver }: ForDriver = {}) => ({

@@ -27,7 +27,6 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const maps = createMaps();
   const codes: SentCode[] = [];
   const phone: Start = { ahead: 0 };
-  /** Of whoever has used the app last. */
   let lastToken = '';
 
   const backEnd = createBackEnd({
@@ -53,6 +52,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     life,
     codes,
     phone,
+    forgetUser: () => (lastToken = ''),
   });
 
   const fetch = async (request: Request) => (await maps.handle(request)) ?? backEnd.fetch(request);
