@@ -3,6 +3,7 @@ import {
   buildPriceCovoiturage,
   couperTexteAvecTailleMax,
   dateStringText,
+  dayHeader,
   departureText,
   differenceEnHeuresMinutesSecondes,
   encodeId,
@@ -44,4 +45,5 @@ test('a day is named by the phone’s own calendar', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2025-03-04T23:30:00Z') });
   const days = ['2025-03-04T23:59:00', '2025-03-05T23:59:00', '2025-03-06', '2025-03-07'];
   expect(days.map(day => dateStringText(stamp(day)))).toEqual(['04/03/2025', "Aujourd'hui", 'Demain', '07/03/2025']);
+  expect(days.map(day => dayHeader(stamp(day)))).toEqual(['4/03/2025', "Aujourd'hui", 'Demain', '7/03/2025']);
 });

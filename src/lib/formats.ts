@@ -20,13 +20,20 @@ export const formatDuration = (ms: number): string => `${clock(ms / 1000, ' : ')
 export const differenceEnHeuresMinutesSecondes = (from: Stamp, to: Stamp): string =>
   clock((to.instant - from.instant) / 1000, ':');
 
-/** "Aujourd'hui", "Demain" or "05/03/2025", by the day that is written. */
-export function dateStringText(date: Stamp): string {
+/** "Aujourd'hui" or "Demain", by the day that is written; nothing for any other. */
+function nearDay(date: Stamp): string | undefined {
   const today = Stamp.local();
   if (date.sameDay(today)) return t("Aujourd'hui");
-  if (date.sameDay(today.addDays(1))) return t('Demain');
-  return date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+  return date.sameDay(today.addDays(1)) ? t('Demain') : undefined;
 }
+/** "Aujourd'hui", "Demain" or "05/03/2025" */
+export const dateStringText = (date: Stamp): string =>
+  nearDay(date) ?? date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+/** "5/03/2025" */
+export const dayText = (date: Stamp): string =>
+  `${date.day}/${date.format('fr-FR', { month: '2-digit', year: 'numeric' })}`;
+/** Stands above the records of a day: "Aujourd'hui", "Demain" or "5/03/2025". */
+export const dayHeader = (date: Stamp): string => nearDay(date) ?? dayText(date);
 
 /** When a ride begins, by the phone's clock: "Départ immédiat" or "Planifiée Demain à 14:30". */
 export function departureText(isPlanned: boolean, chosen: Stamp | undefined): string {

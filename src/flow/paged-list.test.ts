@@ -1,0 +1,69 @@
+import { expect, test, vi } from 'vitest';
+import { PagedList } from './paged-list';
+
+vi.spyOn(console, 'warn').mockReturnValue();
+
+/** A list whose pages the test answers one by one, in any order. */
+function open() {
+  const asked: { page: number; answer(records: string[]): Promise<void>; fail(): Promise<void> }[] = [];
+  const list = new PagedList<string>(
+    page =>
+      new Promise((resolve, reject) => {
+        const settled = () => new Promise<void>(done => setTimeout(done));
+        asked.push({
+          page,
+          answer: records => (resolve(records), settled()),
+          fail: () => (reject(new Error('no reply')), settled()),
+        });
+      }),
+  );
+  return { list, asked, pages: () => asked.map(({ page }) => page) };
+}
+
+test('pages follow each other, one at a time, and an empty one is asked for again', async () => {
+  const { list, asked, pages } = open();
+  void list.reload();
+  void list.more();
+  expect(list).toMatchObject({ state: 'LOADING', records: [] });
+  await asked[0]!.answer(['a', 'b']);
+  void list.more();
+  void list.more();
+  await asked[1]!.answer(['c']);
+  expect(list).toMatchObject({ state: 'SUCCESS', records: ['a', 'b', 'c'] });
+  void list.more();
+  await asked[2]!.answer([]);
+  expect(list).toMatchObject({ state: 'SUCCESS', records: ['a', 'b', 'c'] });
+  void list.more();
+  expect(pages()).toEqual([1, 2, 3, 3]);
+});
+
+test('after a failed page the list begins anew', async () => {
+  const { list, asked, pages } = open();
+  void list.reload();
+  await asked[0]!.answer(['a']);
+  void list.more();
+  await asked[1]!.fail();
+  expect(list).toMatchObject({ state: 'ERROR', records: ['a'] });
+  void list.more();
+  void list.reload();
+  expect(list).toMatchObject({ state: 'LOADING', records: [] });
+  await asked[2]!.answer(['a']);
+  void list.more();
+  expect(pages()).toEqual([1, 2, 1, 2]);
+});
+
+test('what was asked for before the list began anew, or was forgotten, no longer counts', async () => {
+  const { list, asked, pages } = open();
+  void list.reload();
+  await asked[0]!.answer(['a']);
+  void list.more();
+  void list.reload();
+  await asked[1]!.answer(['b']);
+  expect(list).toMatchObject({ state: 'LOADING', records: [] });
+  await asked[2]!.answer(['a']);
+  void list.more();
+  expect(pages()).toEqual([1, 2, 1, 2]);
+  list.reset();
+  await asked[3]!.answer(['b']);
+  expect(list).toMatchObject({ state: 'NONE', records: [] });
+});
