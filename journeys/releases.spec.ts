@@ -1,7 +1,7 @@
 // The app on the phone: installed, started without a network, and replaced by a newer version.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { cp, mkdtemp, rm } from 'node:fs/promises';
+import { cp, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { Page } from '@playwright/test';
@@ -17,6 +17,8 @@ const NEW_WELCOME = 'Heureux de vous revoir';
 interface Releases {
   own: string;
   release(version: 'old' | 'new'): Promise<void>;
+  /** Takes a subject's file away; the answer brings it back. */
+  lose(name: string): Promise<() => Promise<void>>;
 }
 
 const test = base.extend<{ releases: Releases }, { folder: string }>({
@@ -41,6 +43,12 @@ const test = base.extend<{ releases: Releases }, { folder: string }>({
       await rm(dist, { recursive: true, force: true });
       await cp(join(folder, version), dist, { recursive: true });
     };
+    const lose = async (name: string) => {
+      const assets = join(dist, 'assets');
+      const files = (await readdir(assets)).filter(file => file.startsWith(`${name}-`));
+      await Promise.all(files.map(file => rename(join(assets, file), join(folder, file))));
+      return async () => void (await Promise.all(files.map(file => rename(join(folder, file), join(assets, file)))));
+    };
     await release('old');
     const env = { ...process.env, PORT: '0' };
     const server = fork(resolve('scripts/serve.mjs'), {
@@ -49,7 +57,7 @@ const test = base.extend<{ releases: Releases }, { folder: string }>({
       stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
     });
     const [own] = (await once(server, 'message')) as [string];
-    await use({ own, release });
+    await use({ own, release, lose });
     server.kill();
   },
 });
@@ -64,7 +72,10 @@ async function keep(page: Page) {
   const last = ['/', '/map/style.json', '/map/poppins-500.woff2'];
   await expect
     .poll(() =>
-      page.evaluate(async paths => (await Promise.all(paths.map(path => caches.match(path)))).every(Boolean), last),
+      page.evaluate(async paths => {
+        const kept = await Promise.all(paths.map(path => caches.match(path, { ignoreSearch: true })));
+        return kept.every(Boolean);
+      }, last),
     )
     .toBe(true);
 }
@@ -97,6 +108,12 @@ test('an invoice is drawn with what the phone keeps, whatever the newest release
   await sent;
 });
 
+test('a word changed in one screen changes no other file than its own, and its translation', async ({ folder }) => {
+  const [old, now] = await Promise.all(['old', 'new'].map(version => readdir(join(folder, version, 'assets'))));
+  const changed = now!.filter(file => !old!.includes(file) && !/\.(br|gz)$/.test(file));
+  expect(changed).toEqual([expect.stringMatching(/^english-/), expect.stringMatching(/^landing-.*\.js$/)]);
+});
+
 test('a new release is fetched during one start, and taken at the next', async ({ context, releases }) => {
   const start = async () => {
     const page = await context.newPage();
@@ -123,53 +140,70 @@ test('a new release is fetched during one start, and taken at the next', async (
   await expect(text(third, NEW_WELCOME)).toBeVisible();
   // Nothing of the old one stays on the phone.
   const kept = () => third.evaluate(async () => (await (await caches.open('app')).keys()).map(({ url }) => url));
-  await expect.poll(async () => (await kept()).filter(url => /LandingPage-.*\.js/.test(url)).length).toBe(1);
+  await expect.poll(async () => (await kept()).filter(url => /landing-.*\.js/.test(url)).length).toBe(1);
 });
 
-test.describe('without files on the phone', () => {
+for (const serviceWorkers of ['allow', 'block'] as const) {
+  test.describe(`with service workers: ${serviceWorkers}`, () => {
+    test.use({ serviceWorkers });
+
+    test('an app left open over a new release starts anew when it misses a screen', async ({ page, releases }) => {
+      await page.goto(releases.own);
+      await expect(text(page, WELCOME)).toBeVisible();
+      if (serviceWorkers === 'allow') await page.waitForFunction(() => navigator.serviceWorker.controller);
+      await releases.release('new');
+      const bringBack = await releases.lose('accounts');
+      await button(page, 'Inscription').tap();
+      await expect(text(page, NEW_WELCOME)).toBeVisible();
+      // What the new release itself does not have is no reason to start again.
+      await button(page, 'Inscription').tap();
+      await expect(text(page, "Cet écran n'a pas pu être chargé.")).toBeVisible();
+      // It comes by itself: nobody need be there to ask again.
+      await bringBack();
+      await expect(button(page, 'Suivant')).toBeVisible();
+    });
+  });
+}
+
+test.describe('during a ride', () => {
   test.use({ serviceWorkers: 'block' });
 
-  test('an app left open over a new release starts anew when it misses a screen', async ({ page, releases }) => {
-    await page.goto(releases.own);
-    await expect(text(page, WELCOME)).toBeVisible();
-    await releases.release('new');
-    await button(page, 'Inscription').tap();
-    await expect(text(page, NEW_WELCOME)).toBeVisible();
-    // What the new release itself does not have is no reason to start again.
-    await page.route('**/SignupPage-*.js', route => route.fulfill({ status: 404 }));
-    await button(page, 'Inscription').tap();
-    await expect(text(page, "Cet écran n'a pas pu être chargé.")).toBeVisible();
-    // It comes by itself: nobody need be there to ask again.
-    await page.unroute('**/SignupPage-*.js');
-    await expect(button(page, 'Suivant')).toBeVisible();
-  });
-
-  test('a ride is left only for a screen that cannot open otherwise, and comes back', async ({ page, simulator }) => {
+  test('a new release waits until the driver has seen the price and gone home', async ({ page, simulator }) => {
     await signIn(page);
     await page.goto('/');
     await greeting(page).waitFor();
     await simulator.rides.request();
     await button(page, 'Accepter').tap();
     await button(page, 'Je suis là').tap();
-    const onSite = button(page, 'Démarrer');
-    await expect(onSite).toBeVisible();
+    await button(page, 'Démarrer').tap();
+    await button(page, 'Confirmer').tap();
+    await expect(button(page, 'Terminer')).toBeVisible();
 
-    const newer = '<script src="/assets/newer.js"></script>';
+    // The server has another release, without the file of the histories.
+    const newer = '<html data-release="newer"></html>';
     await page.route('/', (route, request) =>
       request.isNavigationRequest() ? route.continue() : route.fulfill({ contentType: 'text/html', body: newer }),
     );
+    await page.route('**/history-*.js', route => route.fulfill({ status: 404 }));
     await page.evaluate(() => Object.assign(window, { isFirst: true }));
-    const asked = page.waitForResponse('**/course-encours?*');
-    await page.evaluate(() => dispatchEvent(new Event('vite:preloadError')));
-    await asked;
-    await page.waitForTimeout(500);
-    expect(await page.evaluate(() => 'isFirst' in window)).toBe(true);
-
-    await page.route('**/ServiceZel-*.js', route => route.fulfill({ status: 404 }));
     await pressBack(page);
     await button(page, 'Menu').tap();
     await button(page, 'Historique').tap();
+    await button(page, 'Courses').tap();
+    await expect(text(page, /^Cet écran s'ouvrira avec la nouvelle version/)).toBeVisible();
+    await button(page, 'Retour').tap();
+    await pressBack(page);
+
+    const invoice = page.waitForRequest('**/send-bill*');
+    await button(page, 'Terminer').tap();
+    await button(page, 'Oui').tap();
+    await invoice;
+    await expect(text(page, /\d FCFA/).first()).toBeVisible();
+    // Longer than it waits at home.
+    await page.waitForTimeout(4000);
+    expect(await page.evaluate(() => 'isFirst' in window)).toBe(true);
+    await button(page, 'Retour').tap();
     await page.waitForFunction(() => !('isFirst' in window));
-    await expect(onSite).toBeVisible();
+    await expect(greeting(page)).toBeVisible();
   });
 });

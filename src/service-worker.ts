@@ -1,5 +1,7 @@
 // The service worker: starts the app without a network, and takes push messages and taps while no page is open.
 import { markUserAsInternet } from './data/background';
+import { AppFiles } from './phone/app-files';
+import type { Release } from './phone/app-files';
 import type { PushMessage, Tap, Told } from './phone/service-worker';
 import { simulateClock } from './phone/simulated-clock';
 import { hideWaiting, isWaitingShown } from './services/offers/announce';
@@ -7,85 +9,42 @@ import { contentOf } from './services/offers/messages';
 import { showPush } from './services/push-notices';
 
 declare const self: ServiceWorkerGlobalScope;
-/** The built files, put before this code by the build; missing in development, where nothing is kept. */
-declare const FILES: string[] | undefined;
+/** Put before this code by the build; missing in development, where nothing is kept. */
+declare const RELEASE: Release | undefined;
 
-const files = typeof FILES === 'undefined' ? undefined : FILES;
-/** The names in this folder change with their content. */
-const ASSETS = '/assets/';
+const files = typeof RELEASE === 'undefined' ? undefined : new AppFiles(RELEASE);
 
 void simulateClock();
 
-const pathOf = ({ url }: Request) => new URL(url).pathname;
-
-const keptPaths = async () => new Set((await (await caches.open('app')).keys()).map(pathOf));
-
-/** Brings what is missing, one file at a time: what the driver waits for comes first. */
-async function fetchFiles(listed: string[]) {
-  const cache = await caches.open('app');
-  const kept = await keptPaths();
-  for (const path of listed) {
-    const isNamedByContent = path.startsWith(ASSETS);
-    if (!isNamedByContent) await cache.add(new Request(path, { cache: 'no-cache' }));
-    else if (!kept.has(path)) await cache.add(path);
-  }
-}
-
-/** Brings the page with all that it names. It comes last: the one kept so far works until everything is here. */
-async function fetchPage() {
-  const page = await fetch('/', { cache: 'no-cache' });
-  const named = Array.from((await page.clone().text()).matchAll(/"(\/(assets|map)\/[\w.-]+)"/g), ([, path]) => path!);
-  if (!named.every(path => files!.includes(path))) throw new Error('The server has another version by now.');
-  await fetchFiles(named);
-  await (await caches.open('app')).put('/', page);
-}
-
-async function fetchAll() {
-  await fetchFiles(files!);
-  await fetchPage();
-}
-
-/** No page of the older version is open any more. */
-async function tidy() {
-  const cache = await caches.open('app');
-  for (const request of await cache.keys()) {
-    const path = pathOf(request);
-    if (path !== '/' && !files?.includes(path)) await cache.delete(request);
-  }
-}
-
 async function install() {
   // A newer version waits until all of it is here.
-  if (files && self.registration.active) return fetchAll();
+  if (files && self.registration.active) return files.fetchAll();
   // The very first one must show notifications soon. It keeps what the page has just loaded, and gets the other screens when
   // the page asks for them.
   const patience = new Promise(done => setTimeout(done, 5000));
-  if (files) await Promise.race([fetchPage().catch(() => undefined), patience]);
+  if (files) await Promise.race([files.fetchPage().catch(() => undefined), patience]);
   return self.skipWaiting();
 }
 
 self.addEventListener('install', event => event.waitUntil(install()));
 
 self.addEventListener('activate', event => {
-  event.waitUntil((files ? tidy() : caches.delete('app')).then(() => self.clients.claim()));
+  event.waitUntil((files ? files.tidy() : caches.delete('app')).then(() => self.clients.claim()));
 });
 
 self.addEventListener('message', event => {
-  const complete = async () => {
-    const kept = await keptPaths();
-    if (!files?.every(path => kept.has(path))) await fetchAll();
-  };
   // Without a network for it, the next start goes on.
-  if (files && event.data === 'keep files') event.waitUntil(complete().catch(() => undefined));
+  if (files && event.data === 'keep files') event.waitUntil(files.complete().catch(() => undefined));
 });
 
 self.addEventListener('fetch', event => {
   const { origin, pathname } = new URL(event.request.url);
   if (!files || event.request.method !== 'GET' || origin !== location.origin) return;
   const isPage = event.request.mode === 'navigate' && !/^\/(api|simulator)\b|\.\w+$/.test(pathname);
-  if (!isPage && !/^\/(assets|map)\//.test(pathname)) return;
-  const kept = caches.match(isPage ? '/' : event.request, { cacheName: 'app', ignoreVary: true });
-  event.respondWith(kept.then(found => found ?? fetch(event.request)));
+  if (isPage) {
+    const kept = caches.match('/', { cacheName: 'app', ignoreVary: true });
+    event.respondWith(kept.then(found => found ?? fetch(event.request)));
+  } else if (/^\/(assets|map)\//.test(pathname)) event.respondWith(files.answer(pathname));
 });
 
 /** The app's open pages, the one used last first; the simulator's control page is none. */

@@ -1,21 +1,13 @@
 // Keeps the app's files on the phone, and starts it anew when a new release has removed them from under it.
-import { repository } from '../data/repository';
+import { nav } from '../flow/navigator';
 import { clock } from '../phone/clock';
 import { update } from '../phone/update';
-import { session } from '../services/session';
 
-/** Also when nobody can tell: a ride must not be left for a file that can wait. */
-async function isFree(): Promise<boolean> {
-  if (!session.user) return true;
-  const ride = await repository.getCurrentCourse({ conducteur: session.user.id ?? 0 });
-  return ride?.id === undefined;
-}
+/** The driver is at the first screen, with nothing over it that would be lost. */
+const isIdle = () => nav.pages.length === 1 && nav.top?.layers.length === 0;
 
 export function followReleases(): void {
-  // A screen that cannot open sees to itself, in the middle of a ride too.
-  addEventListener('vite:preloadError', () => {
-    update.renew(isFree).catch(error => console.warn(`A file of the app is missing. ${String(error)}`));
-  });
+  addEventListener('vite:preloadError', () => void update.renew(isIdle));
   // What the first screens load comes before.
   clock.after(10_000, () => {
     update.keep().catch(error => console.warn(`The app does not start without a network. ${String(error)}`));

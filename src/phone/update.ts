@@ -10,27 +10,52 @@ export interface Update {
   start(): Promise<void>;
   /** Has the phone fetch the screens that were not opened yet, and clear nothing away when it runs full. */
   keep(): Promise<void>;
+  /** "Not now": until the answer is called, the app does not start anew by itself. For a ride, a call, a payment. */
+  hold(): () => void;
   /**
-   * For a file that does not come: starts the app anew when the server has another version by now, once for each version.
-   * False when it has not, or does not answer.
+   * For a file that does not come: starts the app anew when the server has another version by now, once for each. While
+   * something holds it, or `isFree` says no, it waits, and answers "later"; undefined when the server has no other version,
+   * or does not answer.
    */
-  renew(mayNow?: () => Promise<boolean>): Promise<boolean>;
+  renew(isFree?: () => boolean): Promise<'now' | 'later' | undefined>;
 }
 
-/** Every version's page names a script of its own. */
-const scriptOf = (page: Document) => page.querySelector('script[src]')?.getAttribute('src');
+/** The build marks every version's page. */
+const versionOf = (page: Document) => page.documentElement.dataset.release;
 
-/** The page as the server has it now; none without a network, or with one that only seems to be there. */
-async function fetchPage() {
+/** The version that the server has now; none without a network, or with one that only seems to be there. */
+async function findVersion(): Promise<string | undefined> {
   try {
     const page = await fetch('/', { cache: 'no-cache', signal: AbortSignal.timeout(10_000) });
-    const script = scriptOf(new DOMParser().parseFromString(await page.clone().text(), 'text/html'));
-    return script ? { page, script } : undefined;
+    return page.ok ? versionOf(new DOMParser().parseFromString(await page.text(), 'text/html')) : undefined;
   } catch {
     return undefined;
   }
 }
-let isLeaving = false;
+
+/** Starts the app anew with the version that lies ready, or that another window has started already. */
+function startWith(ready: ServiceWorker | null): void {
+  if (!ready) return location.reload();
+  navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true });
+  ready.postMessage('start');
+}
+
+/** Fetches the newer version; false when not all of it comes. */
+async function startNewest(): Promise<boolean> {
+  const registration = await navigator.serviceWorker?.getRegistration();
+  // Nothing is kept on this phone.
+  if (!registration?.active) return (location.reload(), true);
+  await registration.update().catch(() => undefined);
+  const { installing } = registration;
+  if (installing) await new Promise(done => installing.addEventListener('statechange', done, { once: true }));
+  if (registration.waiting) startWith(registration.waiting);
+  return registration.waiting !== null;
+}
+
+const holds = new Set<object>();
+/** One hold may follow another, as the ride follows its offer. */
+let lastHold = 0;
+const isHeld = () => holds.size > 0 || clock.now() - lastHold < 2000;
 
 export const update: Update = {
   watch(listener) {
@@ -53,11 +78,8 @@ export const update: Update = {
     return () => stop.abort();
   },
   async start() {
-    const { waiting } = await serviceWorker.start();
     // Another window may have started it already.
-    if (!waiting) return location.reload();
-    navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true });
-    waiting.postMessage('start');
+    startWith((await serviceWorker.start()).waiting);
   },
   async keep() {
     // A full phone would clear away the driver's session with the files. The browser decides without asking anybody.
@@ -65,15 +87,26 @@ export const update: Update = {
     const { active } = await serviceWorker.start();
     active?.postMessage('keep files');
   },
-  async renew(mayNow = async () => true) {
-    const found = await fetchPage();
-    if (!found || found.script === scriptOf(document)) return false;
-    if (sessionStorage.getItem('renewed') === found.script || !(await mayNow())) return isLeaving;
-    sessionStorage.setItem('renewed', found.script);
-    isLeaving = true;
-    // The page kept on the phone may still name the files that are gone.
-    await (await caches.open('app')).put('/', found.page);
-    location.reload();
-    return true;
+  hold() {
+    const hold = {};
+    holds.add(hold);
+    return () => {
+      if (holds.delete(hold)) lastHold = clock.now();
+    };
+  },
+  async renew(isFree = () => true) {
+    const version = await findVersion();
+    if (!version || version === versionOf(document) || version === sessionStorage.getItem('renewed')) return undefined;
+    if (!isHeld() && isFree()) {
+      if (!(await startNewest())) return undefined;
+      sessionStorage.setItem('renewed', version);
+      return 'now';
+    }
+    const stop = clock.every(1000, () => {
+      if (isHeld() || !isFree()) return;
+      stop();
+      void update.renew(isFree);
+    });
+    return 'later';
   },
 };

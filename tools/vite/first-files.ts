@@ -1,5 +1,7 @@
 // Has the page ask for the files of its first screen at once: each that only a script asks for costs a further round trip.
+import { minifySync } from 'vite';
 import type { Plugin, Rolldown } from 'vite';
+import { chunksWith } from './files.ts';
 
 /** The modules of the sign-in at its own address, of a driver's home screen with its map, and of anybody else's start. */
 const SCREENS = {
@@ -13,17 +15,9 @@ type Files = Record<keyof typeof SCREENS, string[]>;
 
 /** The files of these modules, and of all that they import. */
 function filesOf(modules: string[], bundle: Rolldown.OutputBundle): string[] {
-  const found = new Set<string>();
-  const add = (chunk: Rolldown.OutputChunk) => {
-    if (found.has(chunk.fileName)) return;
-    found.add(chunk.fileName);
-    for (const style of chunk.viteMetadata?.importedCss ?? []) found.add(style);
-    for (const name of chunk.imports) add(bundle[name] as Rolldown.OutputChunk);
-  };
-  for (const file of Object.values(bundle)) {
-    if (file.type === 'chunk' && file.moduleIds.some(id => modules.some(name => id.endsWith(name)))) add(file);
-  }
-  return [...found].map(name => `/${name}`);
+  const chunks = modules.flatMap(module => chunksWith(module, bundle).toReversed());
+  const names = chunks.flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])]);
+  return [...new Set(names)].map(name => `/${name}`);
 }
 
 /** Runs in the page, before everything else. */
@@ -67,7 +61,8 @@ export function firstFiles(): Plugin {
         ) as Files;
         files.map = files.map.filter(name => !files.home.includes(name));
         files.map.unshift(style || '/map/style.json');
-        const script = `<script>(${String(ask)})(${JSON.stringify(files)})</script>`;
+        const { code } = minifySync('first-files.js', `(${String(ask)})(${JSON.stringify(files)})`);
+        const script = `<script>${code.trim()}</script>`;
         const styles = html.match(/ *<link rel="stylesheet".*\n/g)!.join('');
         // Behind the logo, which the browser then paints without waiting for them.
         return html.replace(styles, '').replace('    <div id="root">', `    ${script}\n${styles}    <div id="root">`);

@@ -12,7 +12,7 @@ const originOf = (address: string) => (URL.canParse(address) ? [new URL(address)
 
 /** What stands in the page itself comes with it, before any file. */
 const own = (page: string, tag: string) =>
-  Array.from(page.matchAll(new RegExp(`<${tag}>([\\s\\S]*?)</${tag}>`, 'g')), ([, text]) => {
+  Array.from(page.matchAll(new RegExp(`<${tag}(?: type="importmap")?>([\\s\\S]*?)</${tag}>`, 'g')), ([, text]) => {
     const mark = createHash('sha256').update(text!).digest('base64');
     return `'sha256-${mark}'`;
   });

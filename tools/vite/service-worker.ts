@@ -1,19 +1,68 @@
-// The service worker: built as one file with the list of built files before its code, in development served from its source.
+// The service worker: built as one file, which the list of this release's files loads; in development served from its source.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { build } from 'vite';
 import type { Plugin, ResolvedConfig, Rolldown } from 'vite';
+import type { Release } from '../../src/phone/app-files.ts';
+import { chunksWith, isBuilt } from './files.ts';
 
 const SOURCE = 'src/service-worker.ts';
 
-/** What phones never or seldom ask for: it would only cost the driver's data. */
-const isLeftOut = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
-  file.type === 'asset'
-    ? // Maps of the code, fonts for old browsers.
-      /\.(map|woff)$/.test(file.fileName)
-    : // Packages of services that a setting switches on, the development page.
-      /node_modules\/(?!maplibre|firebase\/app\/)|app\/development/.test(file.facadeModuleId ?? '');
+/** What a driver needs on the road without a network, in the order in which phones fetch it ahead. */
+const AHEAD = [
+  'src/features/offers/ShowCourseAppLaunch.tsx',
+  'src/features/rides/DetailsCourses.tsx',
+  'src/features/rides/ClickCollect.tsx',
+  'src/features/places/SearchScreen.tsx',
+  'src/services/invoices/draw.ts',
+  'src/features/history/FactureDetails.tsx',
+  'src/features/shell/HomePage.tsx',
+  'src/features/home/HomeWithoutCourse.tsx',
+  'maplibre-gl/src/source/worker.ts',
+  'src/features/accounts/LandingPage.tsx',
+  'src/features/accounts/LoginPage.tsx',
+  'src/features/accounts/PermissionsManagerPage.tsx',
+];
+
+/** What these screens can load too, but phones keep only from its first use on. */
+const LEFT_OUT = [
+  // The second language.
+  'src/lib/english/',
+  // Development and the simulator.
+  'src/app/development/',
+  'src/phone/simulated-browser.ts',
+  // Services that a setting switches on.
+  'node_modules/@sentry/browser/',
+  'node_modules/firebase/analytics/',
+  // The picture for a word to the support.
+  'node_modules/@zumer/snapdom/',
+  // Photos, card payments and calls.
+  'node_modules/cropperjs/',
+  'node_modules/@stripe/stripe-js/',
+  'node_modules/agora-rtc-sdk-ng/',
+];
+/** Loads every screen there is: what a driver opens is kept from then on. */
+const TABLE = 'src/app/screens.ts';
+
+/** The files of these screens, and of what they load later on. */
+function filesAhead(bundle: Rolldown.OutputBundle, infoOf: Rolldown.GetModuleInfo): string[] {
+  const found = new Set(AHEAD.flatMap(module => chunksWith(module, bundle)));
+  // A set also gives what is added to it meanwhile.
+  for (const { moduleIds } of found) {
+    const later = moduleIds.flatMap(id => (id.endsWith(TABLE) ? [] : (infoOf(id)?.dynamicallyImportedIds ?? [])));
+    const wanted = later.filter(id => isBuilt(id, bundle) && !LEFT_OUT.some(name => id.includes(name)));
+    for (const id of wanted) chunksWith(id, bundle).forEach(chunk => found.add(chunk));
+  }
+  return [...found].flatMap(({ fileName, viteMetadata }) => [
+    fileName,
+    ...(viteMetadata?.importedCss ?? []),
+    ...(viteMetadata?.importedAssets ?? []),
+  ]);
+}
+
+/** Fonts for old browsers, maps of the code. */
+const OLD = /\.(woff|map)$/;
 
 /** A bundle of its own, in one file: a service worker can load nothing later on. */
 async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): Promise<string> {
@@ -31,6 +80,8 @@ async function buildWorker({ root, mode, build: { target } }: ResolvedConfig): P
   })) as Rolldown.RolldownOutput;
   return built.output[0].code;
 }
+
+const markOf = (source: string | Uint8Array) => createHash('sha1').update(source).digest('hex').slice(0, 8);
 
 export function serviceWorker(): Plugin {
   let config: ResolvedConfig;
@@ -50,19 +101,23 @@ export function serviceWorker(): Plugin {
       // Once the page is there too.
       order: 'post',
       async handler(_, bundle) {
-        const built = Object.values(bundle);
-        const files = built.filter(file => file.fileName.startsWith('assets/') && !isLeftOut(file));
-        // The map's own files are part of every ride.
-        const map = readdirSync(resolve(config.publicDir, 'map')).filter(name => /\.(json|pbf|woff2)$/.test(name));
-        const listed = [...files.map(file => file.fileName), ...map.map(name => `map/${name}`)].sort();
-        // Browsers take a new one only when its file has changed: what changed under its old name has to show in it.
-        const mark = createHash('sha1');
-        for (const file of built) {
-          if (file.type === 'asset' && !file.fileName.startsWith('assets/')) mark.update(file.source);
-        }
-        for (const name of map) mark.update(readFileSync(resolve(config.publicDir, 'map', name)));
-        const list = JSON.stringify(listed.map(name => `/${name}`));
-        const source = `// ${mark.digest('hex')}\nconst FILES = ${list};\n${await buildWorker(config)}`;
+        const isKept = (name: string) => name in bundle && name.startsWith('assets/') && !OLD.test(name);
+        const ahead = filesAhead(bundle, this.getModuleInfo).filter(isKept);
+        const others = Object.keys(bundle).filter(name => isKept(name) && !ahead.includes(name));
+        // The map's own files are part of every ride. Browsers ask for them by names that stay.
+        const folder = resolve(config.publicDir, 'map');
+        const map = readdirSync(folder)
+          .filter(name => /\.(json|pbf|woff2)$/.test(name))
+          .map(name => `map/${name}?${markOf(readFileSync(resolve(folder, name)))}`);
+
+        const page = bundle['index.html'] as Rolldown.OutputAsset;
+        const lists = { ahead: [...ahead, ...map].map(name => `/${name}`), others: others.map(name => `/${name}`) };
+        const mark = markOf(JSON.stringify(lists) + String(page.source));
+        page.source = String(page.source).replace('<html', `<html data-release="${mark}"`);
+        // A browser fetches its code again only when that has changed.
+        const code = this.emitFile({ type: 'asset', name: 'service-worker.js', source: await buildWorker(config) });
+        const release: Release = { mark, ...lists };
+        const source = `const RELEASE = ${JSON.stringify(release)};\nimportScripts('/${this.getFileName(code)}');\n`;
         this.emitFile({ type: 'asset', fileName: 'service-worker.js', source });
       },
     },

@@ -12,6 +12,7 @@ import { after, every } from '../../flow/repeat';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
+import { update } from '../../phone/update';
 import { vibration } from '../../phone/vibration';
 import type { DemandeCourse } from '../../records/ride';
 import { AudioManager } from '../../services/offers/AudioManager';
@@ -53,6 +54,7 @@ export class _ShowCourseAppLaunchState {
     this.map = new OfferMap(page.needs);
     makeAutoObservable(this, { ride: observableRef, map: false }, { autoBind: true });
     page.onBack = this.back;
+    page.untilClosed(update.hold());
     every(page, 1000, this.count);
     every(page, 1000, this.readStatus);
     every(page, 1000, this.readRide);

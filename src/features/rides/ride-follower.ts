@@ -4,6 +4,7 @@ import { repository } from '../../data/repository';
 import { RecordFollower } from '../../flow/follow-record';
 import type { Page } from '../../flow/page';
 import type { Place } from '../../lib/distance';
+import { update } from '../../phone/update';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 
@@ -20,8 +21,12 @@ export const endsOf = ({ departLat, departLng, arriveeLat, arriveeLng }: Demande
 
 export type RideFollower = RecordFollower<DemandeCourse>;
 
-export const createRideFollower = (page: Page, ride: DemandeCourse): RideFollower =>
-  new RecordFollower(page, ride, { read: () => repository.getDemandeCourse({ courseId: ride.id ?? 0 }), isOver });
+export function createRideFollower(page: Page, ride: DemandeCourse): RideFollower {
+  // Its driver sees the price too before a new version of the app starts.
+  page.untilClosed(update.hold());
+  const read = () => repository.getDemandeCourse({ courseId: ride.id ?? 0 });
+  return new RecordFollower(page, ride, { read, isOver });
+}
 
 /** What changes the buttons, or where the driver goes: the phone keeps the ride as it was then. */
 const stepOf = ({ statut, debutAttente, pauseRequested, lieuArrive }: DemandeCourse) =>

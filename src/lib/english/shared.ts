@@ -39,6 +39,8 @@ export const shared = {
   "La carte n'a pas pu être chargée.": 'The map could not be loaded.',
   "Cet écran n'a pas pu être chargé. Vérifiez votre connexion.":
     'This screen could not be loaded. Check your connection.',
+  "Cet écran s'ouvrira avec la nouvelle version de Kavindo, dès que vous serez libre à l'accueil.":
+    'This screen will open with the new version of Kavindo, as soon as you are free on the home screen.',
   Réessayer: 'Try again',
   'Cet écran arrive bientôt.': 'This screen is coming soon.',
   Enregistré: 'Saved',

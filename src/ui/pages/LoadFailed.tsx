@@ -11,3 +11,11 @@ export const LoadFailed = ({ retry }: { retry: () => void }) => (
     <Button onClick={retry}>{t('Réessayer')}</Button>
   </div>
 );
+
+/** It comes with the newer version of the app, for which the driver is not free yet. */
+export const NotYet = ({ leave }: { leave: () => void }) => (
+  <div className={css.failed}>
+    <p>{t("Cet écran s'ouvrira avec la nouvelle version de Kavindo, dès que vous serez libre à l'accueil.")}</p>
+    <Button onClick={leave}>{t('Retour')}</Button>
+  </div>
+);

@@ -1,6 +1,7 @@
 // Draws the open pages above each other, each in a frame of its own with its dialogs over it.
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ComponentType } from 'react';
+import { leavePage } from '../../flow/home';
 import { nav, type ScreenName } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
@@ -9,7 +10,7 @@ import { Caught } from './Caught';
 import { Dialogs } from './Dialogs';
 import css from './Pages.module.css';
 import { useLeaving } from './useLeaving';
-import { LoadFailed } from './LoadFailed';
+import { LoadFailed, NotYet } from './LoadFailed';
 import { Frame, useFrame } from './Frame';
 
 /** What every screen's view is given. */
@@ -33,12 +34,17 @@ export const fetchScreen = async (name: ScreenName): Promise<ScreenView> => {
 /** The view of a page, once its file is there. */
 function View({ page }: { page: Page }) {
   const [view, setView] = useState(() => views.get(page.name));
-  const [failed, setFailed] = useState(false);
+  const [failed, setFailed] = useState<'offline' | 'outdated'>();
   useEffect(() => {
     if (view || failed) return;
+    // What lies between the first page and this one would be lost with what was typed there.
+    const isFree = () => nav.isOnTop(page) && nav.pages.length <= 2;
     fetchScreen(page.name).then(
       found => setView(() => found),
-      async () => setFailed(!(await update.renew())),
+      async () => {
+        const renewal = await update.renew(isFree);
+        if (renewal !== 'now') setFailed(renewal ? 'outdated' : 'offline');
+      },
     );
   }, [page, view, failed]);
   useEffect(() => {
@@ -59,7 +65,8 @@ function View({ page }: { page: Page }) {
       </Caught>
     );
   }
-  return failed ? <LoadFailed retry={() => setFailed(false)} /> : <div className={css.loading} />;
+  if (failed === 'outdated') return <NotYet leave={() => leavePage(page)} />;
+  return failed ? <LoadFailed retry={() => setFailed(undefined)} /> : <div className={css.loading} />;
 }
 
 const PageFrame = observer(({ page, leaving, depth }: { page: Page; leaving?: 'out' | 'under'; depth: number }) => {
