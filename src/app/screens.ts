@@ -89,7 +89,10 @@ declare module '../flow/navigator' {
     ImagesRequestPage: Plain;
     ProfilPage: Plain;
     Wallet: Plain;
-    RetraitWallet: Plain;
+    /** Tops up the wallet with this id. */
+    CreditWallet: { needs: { idWallet: number }; gives: void };
+    /** Has money of the balance paid out; without a balance there is none. */
+    RetraitWallet: { needs: { solde?: number }; gives: void };
     HistoriqueRemboursements: Plain;
     ParainageHome: Plain;
     Inbox: Plain;
@@ -177,7 +180,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
     photo_cni: 'valide',
   }),
   ProfilPage: later('Profil'),
-  Wallet: later('Portefeuille'),
+  Wallet: { load: () => import('../features/wallet/Wallet') },
+  CreditWallet: later('Recharge'),
   RetraitWallet: later('Retrait'),
   HistoriqueRemboursements: later('Virements'),
   ParainageHome: later('Parrainage'),

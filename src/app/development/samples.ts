@@ -39,6 +39,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
   ComponentPage: { name: 'PhoneField' },
   ResetPasswordStepsPage: { mode: 'WhatsApp', telephone: '0161000001', indicatif: '+229' },
   GuidePage: { guide: 'RegisterHow' },
+  CreditWallet: { idWallet: 1 },
   HomePage: { start: 'INSIDE' },
   ShowCourseAppLaunch: OfferData.fromJson({
     docId: 'sample',

@@ -9,6 +9,7 @@ import { rides } from './rides';
 import { shared } from './shared';
 import { shell } from './shell';
 import { trips } from './trips';
+import { wallet } from './wallet';
 
 export const english = {
   ...accounts,
@@ -21,6 +22,7 @@ export const english = {
   ...shared,
   ...shell,
   ...trips,
+  ...wallet,
 };
 
 /** Every text of the interface, in French. */

@@ -28,7 +28,7 @@ export function daysOf<T>({ records, dateOf, isNewestFirst = false }: Omit<Props
   }));
 }
 
-const Header = observer(({ date }: { date: Stamp }) => (
+export const DayHeader = observer(({ date }: { date: Stamp }) => (
   <h2 className={css.day}>
     <span>{dayHeader(date)}</span>
   </h2>
@@ -37,7 +37,7 @@ const Header = observer(({ date }: { date: Stamp }) => (
 export const RecordsByDay = <T,>({ children, ...given }: Props<T>) =>
   daysOf(given).map(({ date, records }) => (
     <Fragment key={date?.toDay() ?? ''}>
-      {date && <Header date={date} />}
+      {date && <DayHeader date={date} />}
       {records.map(children)}
     </Fragment>
   ));

@@ -1,0 +1,30 @@
+// The lines of the wallet as the page shows them.
+import { Stamp } from '../../lib/stamp';
+import { isObject } from '../../records/codec';
+import type { Json } from '../../records/codec';
+import { Transaction } from '../../records/money';
+
+export interface Line extends Transaction {
+  date: Stamp;
+}
+
+/** A line that cannot be read, or has no date, is left out alone. */
+export function readLine(line: Json): Line[] {
+  const date = isObject(line) && typeof line.date === 'string' && Stamp.parse(line.date);
+  try {
+    if (date) return [{ ...Transaction.fromJson(line), date }];
+    console.warn('A line of the wallet without a date was left out.');
+  } catch (error) {
+    console.warn(`A line of the wallet was left out. ${String(error)}`);
+  }
+  return [];
+}
+
+const pad = (value: number) => String(value).padStart(2, '0');
+
+/** By the phone's clock, in French: "mer., 06/03/2024 00h30". */
+export function timeText(date: Stamp): string {
+  const at = date.toLocal();
+  const weekday = at.format('fr-FR', { weekday: 'short' });
+  return `${weekday}, ${pad(at.day)}/${pad(at.month)}/${at.year} ${pad(at.hour)}h${pad(at.minute)}`;
+}
