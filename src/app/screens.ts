@@ -1,4 +1,6 @@
 // The map of the house: every screen with what it needs, what it gives back, and where its file is.
+import type { Found } from '../data/documents/database';
+import type { AppNotification } from '../data/documents/queries';
 import type { GuideName } from '../features/guides/guides';
 import type { Gives, ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
@@ -18,6 +20,11 @@ import DividerRoute from './DividerRoute';
 interface Plain {
   // eslint-disable-next-line typescript/no-empty-object-type
   needs: {};
+  gives: void;
+}
+
+interface Rating {
+  needs: { data: Record<string, unknown>; notification: string };
   gives: void;
 }
 
@@ -96,6 +103,12 @@ declare module '../flow/navigator' {
     HistoriqueRemboursements: Plain;
     ParainageHome: Plain;
     Inbox: Plain;
+    /** One notification in full, with what the driver can do about it. */
+    NotificationItem: { needs: { message: Found<AppNotification> }; gives: void };
+    /** Ratings that a notification asks for: it says of whom, and counts as read once its page has opened. */
+    TrajetNoteConducteur: Rating;
+    TrajetNotePassager: Rating;
+    TrajetNoteLocation: Rating;
     /** The conversation with one other person. */
     InboxItem: { needs: { chat: string; person: number }; gives: void };
     /** The public profile of somebody else. */
@@ -185,7 +198,11 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   RetraitWallet: later('Retrait'),
   HistoriqueRemboursements: later('Virements'),
   ParainageHome: later('Parrainage'),
-  Inbox: later('Notifications'),
+  Inbox: { load: () => import('../features/messages/inbox/Inbox') },
+  NotificationItem: later('Notifications'),
+  TrajetNoteConducteur: later('Avis'),
+  TrajetNotePassager: later('Avis'),
+  TrajetNoteLocation: later('Avis'),
   InboxItem: later('Conversation'),
   UserDetails: later('Profil'),
   AlertFraud: later('Alerte fraude'),

@@ -33,6 +33,8 @@ const passager = { id: 2, firstname: 'Ayaba', lastname: 'Dossou', tel: '01610001
 const picture =
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 412 820" width="824" height="1640"><path fill="#e5f4eb" d="M0 0h412v820H0z"/></svg>';
 
+const rating = { data: {}, notification: 'sample' };
+
 type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
 
 export const samples: { [N in Needy]: Needs<N> } = {
@@ -59,6 +61,19 @@ export const samples: { [N in Needy]: Needs<N> } = {
   // The simulator knows these two.
   FactureDetails: { courseId: 101, courseData: DemandeCourse.fromJson({ ...ride, ...finished, passager }) },
   ClickCollect: { course: DemandeCourse.fromJson({ ...ride, statut: 'ENCOURS' }), depart: Lieu.fromJson(depart) },
+  NotificationItem: {
+    message: {
+      id: 'sample',
+      receiver: 1,
+      date: new Date(),
+      seen: true,
+      type: 'system_notification',
+      text: 'Pluie annoncée cet <b>après-midi</b> : roulez prudemment.',
+    },
+  },
+  TrajetNoteConducteur: rating,
+  TrajetNotePassager: rating,
+  TrajetNoteLocation: rating,
   InboxItem: { chat: 'sample', person: 2 },
   UserDetails: { conducteur: { id: 2 }, hideContact: false },
   ForceUpdateProfilIdentity: {

@@ -30,12 +30,14 @@ async function changeNotification(id: string, fields: Partial<AppNotification>):
 }
 
 /** What one more archiving makes of the list: a repeated one counts twice. */
-async function archive(id: string, user: number, archivedFor: number[] = []): Promise<void> {
-  const { arrayUnion, db, doc, updateDoc } = await openDatabase();
+async function archivedBy(user: number, archivedFor: number[] = []) {
+  const { arrayUnion } = await openDatabase();
   // The union also keeps what the other person does at the same moment.
-  const next = archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user);
-  started('A conversation', updateDoc(doc(db, 'messages', id), { archivedFor: next }));
+  return { archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user) };
 }
+
+/** As many as the database takes at once. */
+const BATCH = 500;
 
 /** The unread notifications that count; one that has ever been hidden or shown again does not. */
 export const unread = (notifications: AppNotification[]) =>
@@ -116,8 +118,11 @@ export const FirebaseAPI = {
   },
 
   getUnreadMessage: (chat: string, me: number) => liveQuery(queries.unreadMessages(chat, me)),
-  getChatLastMessage: (chat: string) => liveQuery(queries.newestMessages(chat)),
-  listenChat: (chat: string) => liveQuery(queries.messages(chat)),
+  getChatLastMessage: (chat: string) => liveQuery(queries.newestMessage(chat)),
+  listenChat: (chat: string) => liveQuery(queries.messages(chat), { isWhole: true }),
+  /** The newest notifications, or those that are not newer than the given moment. */
+  listenNotifications: (driver: number, count: number, until?: Date) =>
+    liveQuery(queries.newestNotifications(driver, count, until), { isWhole: true }),
   getUserName: (user: number) => liveDocument<Profile>(`tokens/${user}`),
   listenToMessagestate: (notification: string) => liveDocument<AppNotification>(`notificationstaxi/${notification}`),
   allerCoursePlanifierListen: (driver: number) => liveQuery(queries.plannedRide(driver)),
@@ -130,19 +135,32 @@ export const FirebaseAPI = {
   },
 
   async archiveChat(chat: string, me: number): Promise<void> {
-    const { db, doc, getDoc } = await openDatabase();
-    const found = await getDoc(doc(db, 'messages', chat));
+    const { db, doc, getDoc, updateDoc } = await openDatabase();
+    const conversation = doc(db, 'messages', chat);
+    const found = await getDoc(conversation);
     if (!found.exists()) throw new Error('There is no such conversation');
-    await archive(chat, me, found.get('archivedFor'));
+    started('A conversation', updateDoc(conversation, await archivedBy(me, found.get('archivedFor'))));
   },
 
-  /** Puts all the user's conversations and notifications away. */
+  /** Puts all the user's conversations and notifications away; the answer comes when the database has it all. */
   async removeUserChats(me: number): Promise<void> {
     const [chats, notifications] = await Promise.all([once(queries.chats(me)), once(queries.notifications(me))]);
-    const { db, doc, updateDoc } = await openDatabase();
-    for (const { id, archivedFor } of chats) void archive(id, me, archivedFor);
-    for (const { id, visible } of notifications)
-      if (visible !== false) started('A notification', updateDoc(doc(db, 'notificationstaxi', id), { visible: false }));
+    const { db, doc, writeBatch } = await openDatabase();
+    const archived = chats.map(async ({ id, archivedFor }) => ({
+      document: doc(db, 'messages', id),
+      fields: await archivedBy(me, archivedFor),
+    }));
+    const hidden = notifications
+      .filter(({ visible }) => visible !== false)
+      .map(({ id }) => ({ document: doc(db, 'notificationstaxi', id), fields: { visible: false } }));
+    const writes = [...(await Promise.all(archived)), ...hidden];
+    const commits: Promise<void>[] = [];
+    for (let first = 0; first < writes.length; first += BATCH) {
+      const batch = writeBatch(db);
+      for (const { document, fields } of writes.slice(first, first + BATCH)) batch.update(document, fields);
+      commits.push(batch.commit());
+    }
+    await Promise.all(commits);
   },
 
   archiveNotification: (id: string) => changeNotification(id, { visible: false }),

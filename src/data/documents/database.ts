@@ -74,7 +74,8 @@ const live = <T>(follow: Follow<T>): Live<T> => ({
   },
 });
 
-export const liveQuery = <T>(query: Query<T>): Live<Found<T>[]> =>
+/** `isWhole` waits for the server, where what the phone happens to know of the list would be taken for all of it. */
+export const liveQuery = <T>(query: Query<T>, { isWhole = false } = {}): Live<Found<T>[]> =>
   live((database, told, failed) => {
     let answered = false;
     return database.onSnapshot(
@@ -82,7 +83,7 @@ export const liveQuery = <T>(query: Query<T>): Live<Found<T>[]> =>
       { includeMetadataChanges: true },
       found => {
         // Nothing, and from the cache: the server has not answered yet.
-        if (!answered && found.empty && found.metadata.fromCache) return;
+        if (!answered && (found.empty || isWhole) && found.metadata.fromCache) return;
         // What was written here is told twice: at once, and when the store has it.
         if (answered && found.docChanges({ includeMetadataChanges: true }).length === 0) return;
         answered = true;

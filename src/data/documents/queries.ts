@@ -97,10 +97,16 @@ export const queries = {
       ],
     }),
   notifications: (driver: number) => notifications({ where: [['receiver', '==', driver]], order: 'newest first' }),
+  /** So many of them; with a moment, those that are not newer. */
+  newestNotifications: (driver: number, limit: number, until?: Date) =>
+    notifications({
+      where: [['receiver', '==', driver], ...(until ? [['date', '<=', until] as [string, '<=', Date]] : [])],
+      order: 'newest first',
+      limit,
+    }),
 
   chats: (user: number): Query<Chat> => ({ collection: 'messages', where: [['users', 'array-contains', user]] }),
   messages: (chat: string) => messages(chat, { order: 'oldest first' }),
-  newestMessages: (chat: string) => messages(chat, { order: 'newest first' }),
   newestMessage: (chat: string) => messages(chat, { order: 'newest first', limit: 1 }),
   /** What the others have written and the user has not read. */
   unreadMessages: (chat: string, user: number) =>

@@ -3,6 +3,7 @@ import { accounts } from './accounts';
 import { guides } from './guides';
 import { history } from './history';
 import { home } from './home';
+import { messages } from './messages';
 import { offers } from './offers';
 import { places } from './places';
 import { rides } from './rides';
@@ -16,6 +17,7 @@ export const english = {
   ...guides,
   ...history,
   ...home,
+  ...messages,
   ...offers,
   ...places,
   ...rides,

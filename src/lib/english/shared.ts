@@ -50,6 +50,7 @@ export const shared = {
   Documents: 'Documents',
   Retrait: 'Withdrawal',
   Conversation: 'Conversation',
+  Avis: 'Ratings',
   'Alerte fraude': 'Fraud warning',
   Boutique: 'Shop',
   'Publier un trajet': 'Publish a trip',

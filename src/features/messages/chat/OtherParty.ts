@@ -1,0 +1,36 @@
+// Somebody the driver writes with: the name that they show others, followed live, and their picture.
+import { makeAutoObservable } from 'mobx';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import { repository } from '../../../data/repository';
+
+export class OtherParty {
+  readonly id: number;
+  /** "--" when it cannot be read. */
+  name = '';
+  /** None while it is on its way. */
+  picture: { address: string | undefined } | undefined;
+
+  constructor(id: number) {
+    this.id = id;
+    makeAutoObservable(this, { id: false }, { autoBind: true });
+  }
+
+  /** The answer ends it. */
+  follow(): () => void {
+    repository.getPersonDetails({ id: this.id }).then(
+      ({ profile }) => this.takePicture(profile || undefined),
+      error => {
+        console.warn(`Somebody's picture is not shown. ${String(error)}`);
+        this.takePicture(undefined);
+      },
+    );
+    const take = (profile?: { username?: string }) => this.takeName(profile?.username);
+    return FirebaseAPI.getUserName(this.id).listen(take, () => take());
+  }
+  private takePicture(address: string | undefined): void {
+    this.picture = { address };
+  }
+  private takeName(name = '--'): void {
+    this.name = name;
+  }
+}

@@ -1,0 +1,41 @@
+// One conversation in the inbox: whom it is with, its newest message, and how many the driver has not read.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { Message } from '../../../data/documents/queries';
+import { nav } from '../../../flow/navigator';
+import { OtherParty } from '../chat/OtherParty';
+
+export class _ChatItemState {
+  newest: Message | undefined;
+  unread = 0;
+  readonly other: OtherParty;
+  readonly #chat: string;
+  readonly #driver: number;
+
+  constructor(chat: string, users: readonly number[], driver: number) {
+    this.#chat = chat;
+    this.#driver = driver;
+    this.other = new OtherParty(users.find(id => id !== driver) ?? 0);
+    makeAutoObservable(this, { newest: observableRef, other: false }, { autoBind: true });
+  }
+
+  /** The answer ends it. */
+  follow(): () => void {
+    const stops = [
+      this.other.follow(),
+      FirebaseAPI.getChatLastMessage(this.#chat).listen(this.takeNewest),
+      FirebaseAPI.getUnreadMessage(this.#chat, this.#driver).listen(this.count),
+    ];
+    return () => stops.forEach(stop => stop());
+  }
+  private takeNewest([newest]: Message[]): void {
+    this.newest = newest;
+  }
+  private count({ length }: Message[]): void {
+    this.unread = length;
+  }
+
+  open(): void {
+    void nav.push('InboxItem', { chat: this.#chat, person: this.other.id });
+  }
+}

@@ -1,0 +1,103 @@
+// The inbox: notifications and conversations, one tab each.
+import { Bell, MessageCircle, Trash2 } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect, useRef } from 'react';
+import { t } from '../../../lib/translation';
+import { Block } from '../../../ui/cards/Blocks';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import { Empty } from '../../../ui/pages/Outcome';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { TopBar } from '../../../ui/pages/TopBar';
+import { ChatItem } from './ChatItem';
+import css from './Inbox.module.css';
+import { _InboxState, type Tab } from './Inbox.state';
+import { NotificationSlidableItem } from './NotificationSlidableItem';
+
+type Props = { state: _InboxState };
+
+const Coming = () => (
+  <div className={css.coming} role="progressbar" aria-label={t('Chargement')}>
+    {Array.from({ length: 8 }, (_, index) => (
+      <Block key={index} />
+    ))}
+  </div>
+);
+
+/** Tells when the driver comes near the end of the list. */
+function End({ onNear }: { onNear: () => void }) {
+  const end = useRef<HTMLLIElement>(null);
+  useEffect(() => {
+    const look = (entries: IntersectionObserverEntry[]) => entries.some(entry => entry.isIntersecting) && onNear();
+    const watch = new IntersectionObserver(look, { rootMargin: '1000px' });
+    watch.observe(end.current!);
+    return () => watch.disconnect();
+  }, [onNear]);
+  return <li ref={end} aria-hidden />;
+}
+
+const Notifications = observer(({ state: { notifications, archiveNotification } }: Props) => {
+  const { shown, more } = notifications;
+  if (!shown) return <Coming />;
+  if (shown.length === 0) return <Empty text={t('Aucune notification.')} />;
+  return (
+    <ul className={css.list}>
+      {shown.map(notification => (
+        <NotificationSlidableItem key={notification.id} notification={notification} onArchive={archiveNotification} />
+      ))}
+      <End key={shown.length} onNear={more} />
+    </ul>
+  );
+});
+
+const Messages = observer(({ state: { chats, driver, archiveChat } }: Props) => {
+  if (chats === null) return null;
+  if (!chats) return <Coming />;
+  if (chats.length === 0) return <Empty text={t('Aucune discussion.')} />;
+  return (
+    <ul className={css.list}>
+      {chats.map(chat => (
+        <ChatItem key={chat.id} chat={chat} driver={driver} onArchive={archiveChat} />
+      ))}
+    </ul>
+  );
+});
+
+const tabs = {
+  notifications: { Icon: Bell, title: 'Notifications', Content: Notifications },
+  messages: { Icon: MessageCircle, title: 'Messages', Content: Messages },
+} as const;
+
+export default observer(({ page }: ScreenProps<'Inbox'>) => {
+  const state = useOwnState(_InboxState, page);
+  useEffect(() => state.start(), [state]);
+  const { Content, title } = tabs[state.tab];
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <TopBar title={t('Boîte de réception')}>
+          <button type="button" className={css.bin} aria-label={t('Tout supprimer')} onClick={state.removeAll}>
+            <Trash2 aria-hidden />
+          </button>
+        </TopBar>
+        <div role="tablist" className={css.tabs}>
+          {Object.entries(tabs).map(([name, { Icon, title }]) => (
+            <button
+              key={name}
+              type="button"
+              role="tab"
+              aria-selected={state.tab === name}
+              onClick={() => state.select(name as Tab)}
+            >
+              <Icon aria-hidden />
+              {t(title)}
+            </button>
+          ))}
+        </div>
+        <div role="tabpanel" aria-label={t(title)} className={css.panel}>
+          <Content state={state} />
+        </div>
+      </main>
+    </ConnectionGuard>
+  );
+});

@@ -1,0 +1,69 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { Found } from '../../../data/documents/database';
+import type { AppNotification } from '../../../data/documents/queries';
+import { NotificationList } from './NotificationList';
+
+/** Number 0 is the oldest; one more comes every minute. */
+const made = (count: number, visible: (index: number) => boolean | undefined = () => undefined) =>
+  Array.from({ length: count }, (_, index) => ({
+    id: String(index),
+    receiver: 1,
+    seen: true,
+    date: new Date(index * 60_000),
+    ...(visible(index) !== undefined && { visible: visible(index)! }),
+  }));
+
+let all: Found<AppNotification>[];
+let steps: (() => void)[];
+beforeEach(() => {
+  steps = [];
+  vi.spyOn(FirebaseAPI, 'listenNotifications').mockImplementation((_, count, from) => ({
+    listen(told) {
+      const read = () =>
+        told(
+          all
+            .filter(({ date }) => !from || date <= from)
+            .toReversed()
+            .slice(0, count),
+        );
+      steps.push(read);
+      read();
+      return () => {};
+    },
+  }));
+});
+
+test('two thousand notifications cost no more than fifty until the driver scrolls', () => {
+  all = made(2000);
+  const list = new NotificationList(1);
+  list.follow();
+  expect([steps.length, list.shown!.length, list.shown![0]!.id]).toEqual([1, 50, '1999']);
+  list.more();
+  expect([steps.length, list.shown!.length, list.shown!.at(-1)!.id]).toEqual([2, 99, '1901']);
+
+  // A new one pushes another out of its step, which stays in the list.
+  all.push(...made(2001).slice(2000));
+  steps.forEach(read => read());
+  expect(list.shown!.map(({ id }) => Number(id))).toEqual(Array.from({ length: 100 }, (_, index) => 2000 - index));
+});
+
+test('what was put away leaves the screen filled, or empty once there is no more', () => {
+  all = made(300, index => (index < 120 ? undefined : false));
+  const list = new NotificationList(1);
+  list.follow();
+  expect(list.shown!.length).toBeGreaterThanOrEqual(15);
+  expect(list.shown![0]!.id).toBe('119');
+
+  all = made(130, () => false);
+  const empty = new NotificationList(1);
+  empty.follow();
+  expect(empty.shown).toEqual([]);
+});
+
+test('more than a step of one moment ends the list, and not the phone', () => {
+  all = made(60).map(one => ({ ...one, visible: false, date: new Date(0) }));
+  const list = new NotificationList(1);
+  list.follow();
+  expect(list.shown).toEqual([]);
+});

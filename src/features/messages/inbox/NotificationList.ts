@@ -1,0 +1,69 @@
+// The driver's notifications, followed live from the newest on; older ones come while the driver scrolls.
+import { makeAutoObservable, observableRef } from 'mobx';
+import type { Found } from '../../../data/documents/database';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { AppNotification } from '../../../data/documents/queries';
+
+/** How many come at once. */
+const STEP = 50;
+/** More than a screen shows. */
+const SCREEN = 15;
+
+const isShown = ({ visible }: AppNotification) => visible !== false;
+
+export class NotificationList {
+  /** By their ids, hidden ones too. One that newer ones push out of its step stays here: nothing is ever deleted. */
+  private found: ReadonlyMap<string, Found<AppNotification>> = new Map();
+  /** There are enough to fill the screen, or no more. */
+  private isFilled = false;
+  readonly #driver: number;
+  /** Each step has a live query of its own. */
+  readonly #stops: (() => void)[] = [];
+  /** The moment at which the next step begins, once the last one has come and was full. */
+  #next: Date | undefined;
+
+  constructor(driver: number) {
+    this.#driver = driver;
+    makeAutoObservable<this, 'found'>(this, { found: observableRef }, { autoBind: true });
+  }
+
+  /** The newest first; none while they are on their way. */
+  get shown(): Found<AppNotification>[] | undefined {
+    const shown = [...this.found.values()].filter(isShown);
+    if (shown.length === 0 && !this.isFilled) return undefined;
+    return shown.toSorted((a, b) => Number(b.date) - Number(a.date));
+  }
+
+  follow(from?: Date): void {
+    let isFirst = true;
+    const take = (step: Found<AppNotification>[]) => {
+      this.take(step);
+      if (isFirst) this.goOn(step, from);
+      isFirst = false;
+    };
+    this.#stops.push(FirebaseAPI.listenNotifications(this.#driver, STEP, from).listen(take));
+  }
+  stop(): void {
+    for (const stop of this.#stops.splice(0)) stop();
+  }
+  private take(step: Found<AppNotification>[]): void {
+    this.found = new Map([...this.found, ...step.map(one => [one.id, one] as const)]);
+  }
+  private goOn(step: Found<AppNotification>[], from?: Date): void {
+    const last = step.at(-1)?.date;
+    // A whole step of one moment would lead to itself.
+    const hasMore = step.length === STEP && Number(last) !== Number(from);
+    this.#next = hasMore ? last : undefined;
+    // The driver may have put away more than a step.
+    const isFull = [...this.found.values()].filter(isShown).length >= SCREEN;
+    this.isFilled ||= isFull || !hasMore;
+    if (!isFull) this.more();
+  }
+
+  /** The driver comes near the end. */
+  more(): void {
+    const from = this.#next;
+    this.#next = undefined;
+    if (from) this.follow(from);
+  }
+}
