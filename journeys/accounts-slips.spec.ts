@@ -1,7 +1,7 @@
 // What goes wrong in the hands of people who sign up in a hurry, on a bad network.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
-import { button, field, screens } from './find';
+import { button, field, screen, screens } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -27,4 +27,23 @@ test('an impatient second tap on "Suivant" does not touch what the first one has
   await page.waitForTimeout(500);
   expect(await screens(page)).toEqual(['DividerRoute', 'SignupPage']);
   await expect(page.getByRole('alert').filter({ hasText: /./ })).toHaveCount(0);
+});
+
+test('two wrong digits of a refused code are put right one after the other', async ({ page, simulator }) => {
+  await page.goto('/login');
+  await button(page, 'Mot de passe oublié ?').tap();
+  await field(screen(page, 'ForgotPasswordPage'), 'Numéro de téléphone').fill('0161000001');
+  await button(page, 'Continuer').tap();
+  await page.getByRole('button', { name: 'SMS' }).tap();
+  const box = (number: number) => field(page, `Chiffre ${number}`);
+  await expect(box(1)).toBeFocused();
+  const { code } = (await simulator.state()).codes.at(-1)!;
+  const wrong = (digit: string) => String((Number(digit) + 1) % 10);
+  await page.keyboard.type(wrong(code[0]!) + code.slice(1, 3) + wrong(code[3]!) + code[4]!, { delay: 30 });
+  await expect(page.getByText('Le code saisi est incorrect.')).toBeVisible();
+  for (const number of [1, 4]) {
+    await box(number).tap();
+    await page.keyboard.type(code[number - 1]!);
+  }
+  await expect(field(page, 'Confirmer le mot de passe')).toBeVisible();
 });

@@ -10,12 +10,14 @@ import { modeOnWire, tellFailure } from './recovery';
 
 const LIFE = 300_000;
 const empty: readonly string[] = ['', '', '', '', ''];
+const last = empty.length - 1;
 const isComplete = (digits: readonly string[]) => digits.every(Boolean);
 
 export class _ModernVerificationStepState {
   digits = empty;
   secondsLeft = LIFE / 1000;
-  /** Counts how often the driver begins to type: the first box is ready then. */
+  /** The box that comes next, and how often it had to be made ready for the driver. */
+  next = 0;
   round = 1;
   private isAccepted = false;
   #stopCountdown = () => {};
@@ -39,12 +41,13 @@ export class _ModernVerificationStepState {
   type(box: number, text: string): number {
     const typed = text.replace(/\D/g, '');
     const from = typed.length < empty.length ? box : 0;
-    // Whoever begins again at the first box types the whole code: a mixture of two must not go out.
-    const old = typed && !from && isComplete(this.digits) ? empty : this.digits.with(box, '');
-    const digits = old.map((digit, at) => typed[at - from] ?? digit);
+    const digits = this.digits.with(box, '').map((digit, at) => typed[at - from] ?? digit);
     this.digits = digits;
-    if (isComplete(digits)) after(this.#page, 100, () => void (digits === this.digits && this.verify()));
-    return Math.min(from + typed.length, empty.length - 1);
+    this.next = Math.min(from + typed.length, last);
+    // Whoever corrects a digit further ahead may go on to others: half a correction must not go out.
+    const rest = from + typed.length > last ? 100 : 1500;
+    if (isComplete(digits)) after(this.#page, rest, () => void (digits === this.digits && this.verify()));
+    return this.next;
   }
 
   async resend(): Promise<void> {
@@ -55,6 +58,7 @@ export class _ModernVerificationStepState {
   }
   private beginAnew(): void {
     this.digits = empty;
+    this.next = 0;
     this.round++;
     this.startCountdown();
   }

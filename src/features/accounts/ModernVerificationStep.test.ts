@@ -57,7 +57,7 @@ test.each([
       [0, '12345'],
       [0, '9'],
     ],
-    digits: '9',
+    digits: '92345',
     next: 1,
   },
 ] as const)('$typed gives $digits', ({ typed, digits, next }) => {
@@ -90,6 +90,18 @@ test('a complete code goes out by itself, once, and again only when it was refus
   expect(codes()).toEqual(['12345', '12346']);
   expect(onAccepted).toHaveBeenCalledOnce();
   expect(messages.current).toBeUndefined();
+});
+
+test('a refused code is corrected digit by digit, and goes out once', async () => {
+  const { phone, state, codes, verify } = open();
+  verify.mockRejectedValueOnce(new HttpFailure('POST /verify-code', 400));
+  state.type(0, '92845');
+  await phone.tick(100);
+  state.type(0, '1');
+  await phone.tick(1000);
+  state.type(2, '3');
+  await phone.tick(1500);
+  expect(codes()).toEqual(['92845', '12345']);
 });
 
 test('the time left is counted down to the last second', async () => {

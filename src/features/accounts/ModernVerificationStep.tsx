@@ -10,7 +10,7 @@ import type { _ModernVerificationStepState } from './ModernVerificationStep.stat
 export const ModernVerificationStep = observer(({ state }: { state: _ModernVerificationStepState }) => {
   const boxes = useRef<(HTMLInputElement | null)[]>([]);
   const type = (box: number, text: string) => boxes.current[state.type(box, text)]?.focus();
-  useEffect(() => boxes.current[0]?.focus(), [state.round]);
+  useEffect(() => boxes.current[state.next]?.focus(), [state, state.round]);
   return (
     <div className={css.step}>
       <h2>{t('Entrez le code de vérification')}</h2>
