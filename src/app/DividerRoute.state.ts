@@ -28,7 +28,8 @@ export class _DividerRouteState {
   /** What is to be shown now; while another page covers this one, or takes its place, nothing changes beneath. */
   private get next(): First {
     const isLeaving = this.screen === 'HomePage' && !session.signedIn;
-    return this.screen && (this.#page.resting || isLeaving) ? this.screen : this.due;
+    const isAsked = this.screen === 'PermissionsManagerPage' && permissionsService.awaitsConsent;
+    return this.screen && (this.#page.resting || isLeaving || isAsked) ? this.screen : this.due;
   }
 
   private async start(fetchScreen: (name: First) => Promise<unknown>): Promise<void> {

@@ -21,6 +21,8 @@ export interface Permissions {
   /** Asks when the driver may still be asked; call it from a tap. */
   ask(name: Permission): Promise<Allowed>;
   watch(name: Permission, listener: (allowed: Allowed) => void): () => void;
+  /** Where a refusal is taken back. */
+  settings(): 'phone' | 'browser';
 }
 
 /** The browser knows these; it has no say over the others. */
@@ -77,4 +79,5 @@ export const permissions: Permissions = {
     return query(name);
   },
   watch,
+  settings: () => (matchMedia('(hover: hover) and (pointer: fine)').matches ? 'browser' : 'phone'),
 };

@@ -55,6 +55,7 @@ export async function connectSimulatedPhone(): Promise<void> {
   };
   const realPermissions = { ...permissions };
   Object.assign(permissions, {
+    ...realPermissions,
     query: async name => allowed.get(name) ?? realPermissions.query(name),
     async ask(name) {
       // A question set from outside is answered with yes.

@@ -142,6 +142,7 @@ export function simulatePhone() {
       return query(name);
     },
     watch: (name, listener) => permitted.watch(([changed, now]) => changed === name && listener(now)),
+    settings: () => 'phone',
   } satisfies typeof permissions);
 
   let visible = true;

@@ -8,6 +8,8 @@ const required: Permission[] = ['positionService', 'position', 'notifications', 
 export class PermissionsService {
   /** Opens the permissions gate and settles when it has closed; the app hands it over at the start. */
   openGate: () => Promise<unknown> = () => Promise.resolve();
+  /** The gate has told what becomes of the position, and the driver has not agreed yet. */
+  awaitsConsent = false;
   private answers: Partial<Record<Permission, Allowed>> = {};
 
   constructor() {
@@ -56,6 +58,14 @@ export class PermissionsService {
 
   async checkPermissions(): Promise<void> {
     await this.read([...required, 'vendorOverlay']);
+  }
+  /** Hears of what the driver allows or takes back elsewhere, until the answer is called. */
+  follow(): () => void {
+    const stops = required.map(name => permissions.watch(name, () => void this.checkPermissions()));
+    return () => stops.forEach(stop => stop());
+  }
+  awaitConsent(isAwaited: boolean): void {
+    this.awaitsConsent = isAwaited;
   }
   checkMiuiOverlayPermission(): Promise<void> {
     return this.read(['vendorOverlay']);

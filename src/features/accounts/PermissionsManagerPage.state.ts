@@ -7,24 +7,43 @@ import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
 import { t } from '../../lib/translation';
 import { backKey } from '../../phone/back-key';
+import { permissions } from '../../phone/permissions';
 import type { Permission } from '../../phone/permissions';
 import { visibility } from '../../phone/visibility';
 import { permissionsService } from '../../services/PermissionsService';
 
+/** How a refusal is taken back. */
+function howToAllow(permission: Permission): string {
+  if (permissions.settings() === 'browser') {
+    return t(
+      "Vous avez refusé cette autorisation. Pour la donner : cliquez sur l'icône à gauche de l'adresse de cette page, puis autorisez-la.",
+    );
+  }
+  // Where the phone locates nobody, the browser takes that for a refusal, too.
+  return permission === 'position'
+    ? t(
+        'La localisation est refusée ou désactivée. Activez-la dans Réglages > Localisation. Ouvrez ensuite Réglages > Applications, Kavindo (ou votre navigateur) et Autorisations. Puis revenez ici.',
+      )
+    : t(
+        'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.',
+      );
+}
+
 export class _PermissionsManagerPageState {
   readonly #page: Page<'PermissionsManagerPage'>;
   #stopChecks: (() => void) | undefined;
-  /** The driver has refused to be located, but the browser could not close the app. */
-  #hasRefused = false;
 
   constructor(page: Page<'PermissionsManagerPage'>) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true });
     // The back key never leads past the gate.
     page.onBack = () => {
-      this.canClosePage();
+      void this.canClosePage();
       return true;
     };
+    permissionsService.awaitConsent(true);
+    page.signal.addEventListener('abort', () => permissionsService.awaitConsent(false));
+    page.signal.addEventListener('abort', permissionsService.follow());
     page.signal.addEventListener(
       'abort',
       visibility.watch(visible => visible && this.checkForAWhile()),
@@ -34,33 +53,33 @@ export class _PermissionsManagerPageState {
   }
 
   /** Leads on once all is granted. In the place of the first screen the gate gives way by itself. */
-  canClosePage(): void {
-    if (permissionsService.hasAllPermissions && !this.#page.host && this.#page.open) void nav.clearTo('DividerRoute');
+  async canClosePage(): Promise<void> {
+    if (!permissionsService.hasAllPermissions || !(await this.alwaysBackLocation())) return;
+    if (!this.#page.host && this.#page.open) void nav.clearTo('DividerRoute');
   }
 
   /** A tap on a tile that is off; `title` names it to a driver who has refused it. */
   async request(permission: Permission, title: string): Promise<void> {
     if (permissionsService.stands(permission)) return;
-    if (this.#hasRefused && !(await this.alwaysBackLocation())) return;
+    if (!(await this.alwaysBackLocation())) return;
     this.checkForAWhile();
     if ((await permissionsService.requestPermission(permission)) !== 'denied') return;
     await ask(this.#page, {
       title,
-      message: t(
-        'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.',
-      ),
+      message: howToAllow(permission),
       choices: [{ label: t("J'ai compris"), value: true }],
       outside: true,
     });
   }
 
   private async checkLocationPermission(): Promise<void> {
-    if (!(await repository.getIsLocationPermissionAccepted()) && !(await this.alwaysBackLocation())) return;
-    this.canClosePage();
+    if (await repository.getIsLocationPermissionAccepted()) permissionsService.awaitConsent(false);
+    if (await this.alwaysBackLocation()) await this.canClosePage();
   }
 
-  /** Tells what the platform does with the position; true when the driver accepts it. */
+  /** Tells what the platform does with the position, until the driver has accepted it; true from then on. */
   private async alwaysBackLocation(): Promise<boolean> {
+    if (!permissionsService.awaitsConsent) return true;
     const isAccepted = await ask(this.#page, {
       title: t('Utilisation de votre localisation'),
       message: t(
@@ -71,10 +90,12 @@ export class _PermissionsManagerPageState {
         { label: t('Accepter'), value: true },
       ],
     });
-    if (isAccepted) await repository.setIsLocationPermissionAccepted();
-    this.#hasRefused = isAccepted === false;
-    if (this.#hasRefused) backKey.leave();
-    return isAccepted === true;
+    // Where the browser cannot close the app, it asks again before it goes on.
+    if (isAccepted === false) backKey.leave();
+    if (!isAccepted) return false;
+    await repository.setIsLocationPermissionAccepted();
+    permissionsService.awaitConsent(false);
+    return true;
   }
 
   /** Five seconds long, since the driver answers in the phone's own dialogs and settings. */

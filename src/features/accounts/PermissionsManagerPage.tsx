@@ -66,9 +66,9 @@ const tiles = (): Tile[] => [
     permission: 'overlay',
     icon: Layers2,
     title: t('Affichage hors-application'),
-    description: t(
-      "Faites glisser le curseur vers la droite puis autorisez l'affichage par dessus d'autres applications",
-    ),
+    description: permissionsService.deviceHasNoOverlayControl
+      ? t("Cette fonctionnalité n'est pas disponible sur votre appareil")
+      : t("Faites glisser le curseur vers la droite puis autorisez l'affichage par dessus d'autres applications"),
   },
   {
     permission: 'battery',
@@ -82,7 +82,6 @@ const tiles = (): Tile[] => [
 
 const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => void }) => {
   const { permission, icon: Icon, title, why, description } = tile;
-  const isMissing = permissionsService.lacks(permission);
   return (
     <button
       type="button"
@@ -95,8 +94,8 @@ const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => voi
       <Icon aria-hidden />
       <span className={css.words}>
         <strong>{title}</strong>
-        {!isMissing && why && <span>{why}</span>}
-        <small>{isMissing ? t("Cette fonctionnalité n'est pas disponible sur votre appareil") : description}</small>
+        {why && <span>{why}</span>}
+        <small>{description}</small>
       </span>
       <i className={css.track} />
     </button>
@@ -123,7 +122,7 @@ export default observer(({ page }: ScreenProps<'PermissionsManagerPage'>) => {
       </div>
       {permissionsService.hasAllPermissions && (
         <footer>
-          <Button wide onClick={state.canClosePage}>
+          <Button wide onClick={() => void state.canClosePage()}>
             {t('Fermer')}
           </Button>
         </footer>

@@ -34,6 +34,10 @@ export const accounts = {
   "Faites glisser le curseur vers la droite puis dans la liste des applications, désactivez l'optimisation pour Kavindo":
     'Slide the switch to the right, then turn off the optimisation for Kavindo in the list of apps',
   "Cette fonctionnalité n'est pas disponible sur votre appareil": 'This feature is not available on your device',
+  "Vous avez refusé cette autorisation. Pour la donner : cliquez sur l'icône à gauche de l'adresse de cette page, puis autorisez-la.":
+    'You have refused this permission. To give it: click the icon to the left of this page’s address, and allow it there.',
+  'La localisation est refusée ou désactivée. Activez-la dans Réglages > Localisation. Ouvrez ensuite Réglages > Applications, Kavindo (ou votre navigateur) et Autorisations. Puis revenez ici.':
+    'Location is refused or switched off. Switch it on in Settings > Location. Then open Settings > Apps, Kavindo (or your browser) and Permissions, and come back here.',
   'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.':
     'You have refused this permission. To give it, open the phone settings, then Apps, Kavindo (or your browser) and Permissions. Then come back here.',
   "J'ai compris": 'Got it',
