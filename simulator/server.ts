@@ -16,7 +16,8 @@ import { createPush } from './push';
 import { createSocket } from './socket';
 
 /** The paths that the simulator answers; everything else is the app's own files. */
-const SERVICES = /^\/(api|maps\/api|geocoding|translation|google\.firestore\.v1\.Firestore|v1\/projects)\//;
+const SERVICES =
+  /^\/(api|simulator\/payments|maps\/api|geocoding|translation|google\.firestore\.v1\.Firestore|v1\/projects)\//;
 
 export function createSimulator({ life: isAlive = false }: { life?: boolean } = {}) {
   const log = createLog();

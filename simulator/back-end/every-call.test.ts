@@ -14,10 +14,16 @@ const OTHERS = [
   'GET /auto_moto/get_permis',
   'GET /auto_moto/get_picture',
   'GET /auto_moto_second/get_picture/{id}',
-  'GET /fedapay/{key}',
   'GET /files/{name}',
   'GET /me/avatar',
   'GET /me/cni',
+  'GET /simulator/payments/bank',
+  'GET /simulator/payments/card',
+  'GET /simulator/payments/checkout/{key}',
+  'GET /simulator/payments/intents/{secret}',
+  'GET /simulator/payments/stripe.js',
+  'POST /simulator/payments/intents/{secret}/confirm',
+  'POST /simulator/payments/intents/{secret}/pay',
   'PUT /marquer-internet-access',
 ];
 
@@ -267,6 +273,7 @@ test('every call of the app is answered with something that reads', async () => 
     creditWalletByStripe: () => [{ idWallet: 1, montant: 1000 }],
     updateWalletTransactionInfo: () => {
       const line = world.wallet.lines.at(-1)!;
+      world.wallet.intents.pay(`pi_${line.id}_secret_${world.wallet.paymentKey(line.id)}`, '4242 4242 4242 4242');
       return [{ factureId: `pi_${line.id}`, idTransaction: line.id, statut: 'PAYER', idWallet: 1, montant: 1000 }];
     },
     creditWalletByFedaPay: () => [

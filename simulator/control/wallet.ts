@@ -1,6 +1,6 @@
-// The driver's balance, and what it must not fall below.
-import { el, field, region, tell } from './dom';
-import { say } from './language';
+// The driver's balance, what it must not fall below, and what waits to be paid.
+import { action, el, field, region, row, tell } from './dom';
+import { language, say } from './language';
 import { PLATFORM } from './part';
 import type { PageState, Part } from './part';
 import { simulator } from './simulator';
@@ -19,10 +19,26 @@ const card = region<Pick<PageState['driver'], 'balance' | 'minimum'>>('card', ({
   money('minimum', 'Minimum', minimum),
 ]);
 
+const settle = (line: number, paid: boolean) =>
+  action(
+    paid ? say('Payer', 'Pay') : say('Refuser', 'Refuse'),
+    () => simulator.wallet.settle({ line, paid }),
+    paid ? '' : 'second',
+  );
+const waiting = region<Awaited<ReturnType<typeof simulator.wallet.waiting>>>('card', lines => [
+  el('h2', {}, say('Paiements en attente', 'Waiting payments')),
+  ...lines.flatMap(({ id, title, way, amount }) => [
+    el('p', {}, `${title} · ${way} · ${amount.toLocaleString(language)} F`),
+    row(settle(id, true), settle(id, false)),
+  ]),
+  !lines.length && el('p', { className: 'quiet' }, say('Rien n’attend.', 'Nothing is waiting.')),
+]);
+
 export const wallet: Part = {
   tab: PLATFORM,
-  cards: [card.box],
-  show({ driver: { balance, minimum } }) {
+  cards: [card.box, waiting.box],
+  async show({ driver: { balance, minimum } }) {
+    waiting.show(await simulator.wallet.waiting());
     // An amount that is being typed stays under the fingers.
     if (!card.box.contains(document.activeElement)) card.show({ balance, minimum });
   },

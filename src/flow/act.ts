@@ -31,6 +31,13 @@ function actionsOf(page: Page): ObservableMap<string, () => void> {
 export const isActing = (page: Page, name?: string): boolean =>
   name === undefined ? actionsOf(page).size > 0 : actionsOf(page).has(name);
 
+/** Brings back the wait dialog of an action that is under way, if the driver has hidden it; false when nothing runs. */
+export function showActing(page: Page, name: string): boolean {
+  const show = actionsOf(page).get(name);
+  show?.();
+  return show !== undefined;
+}
+
 /**
  * Runs a call for a page and gives its answer; undefined when it failed (the driver has been told), when the page has
  * closed meanwhile, or when the same action is still under way.
@@ -41,13 +48,9 @@ export async function act<T>(
   call: () => Promise<T>,
   { wait: text = t('Veuillez patienter...'), closable = true, failed = ErrorMessage, succeeded }: How<T> = {},
 ): Promise<{ answer: T } | undefined> {
-  const actions = actionsOf(page);
   // The driver has hidden the wait dialog and taps again: a button that does nothing would look broken.
-  const again = actions.get(name);
-  if (again) {
-    again();
-    return undefined;
-  }
+  if (showActing(page, name)) return undefined;
+  const actions = actionsOf(page);
   let hide = () => {};
   const show = () => {
     hide();

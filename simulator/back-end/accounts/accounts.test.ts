@@ -155,6 +155,8 @@ test('the balance is the sum of the wallet’s lines, and a payment counts once'
   const { result } = (await call('POST', '/wallet/credit/stripe', { idWallet: 1, montant: 1000 })).body;
   expect(await read()).toBe(before);
   const end = { factureId: result.intent.id, idTransaction: result.id, statut: 'PAYER', idWallet: 1, montant: 1000 };
+  expect(await call('POST', '/wallet/credit/stripe-update', end)).toMatchObject({ status: 409 });
+  at.world.wallet.intents.pay(result.intent.client_secret, '4242 4242 4242 4242');
   for (let time = 0; time < 2; time++) await call('POST', '/wallet/credit/stripe-update', end);
   expect(await read()).toBe(before + 1000);
   expect(await call('POST', '/wallet/demande-virement', { montant: before + 950 })).toMatchObject({ status: 409 });

@@ -1,6 +1,7 @@
 // The wallet: its lines, the four ways to top it up, withdrawals and transfers.
 import type { Routes } from '../router';
 import { refuse } from '../core';
+import { bankPage, cardPage, checkoutPage, script } from './pages';
 
 export const walletRoutes: Routes = {
   'GET /wallet-new': ({ world, user }) => world.wallet.record(user),
@@ -10,25 +11,29 @@ export const walletRoutes: Routes = {
     return { Done: true };
   },
   'POST /paiement/tmoney': async ({ world, user, body }) => {
-    const { id } = world.wallet.topUp(user, (await body()).montant, 'T-MONEY');
-    return { result: { id, status: 'SUCCESS' } };
+    const { id } = world.wallet.topUp(user, (await body()).montant, 'T-MONEY', {
+      state: 'ATTENTE',
+      due: world.core.now() + 20_000,
+    });
+    return { result: { id, status: 'PENDING' } };
   },
   'POST /wallet/credit/momo': async ({ world, user, body }) => {
     world.wallet.topUp(user, (await body()).montant, 'MTN MOMO');
     return { status: 200 };
   },
   'POST /wallet/credit/fedapay': async ({ world, user, body }) => {
-    const { id } = world.wallet.topUp(user, (await body()).montant, 'FEDAPAY', 'ATTENTE');
-    return { Done: true, url: `${world.core.address}/fedapay/${world.wallet.paymentKey(id)}` };
+    const { id } = world.wallet.topUp(user, (await body()).montant, 'FEDAPAY', { state: 'ATTENTE' });
+    const address = `/simulator/payments/checkout/${world.wallet.paymentKey(id)}`;
+    return { Done: true, url: new URL(address, world.core.address).href };
   },
   'POST /wallet/credit/stripe': async ({ world, user, body }) => {
-    const { id, amount } = world.wallet.topUp(user, (await body()).montant, 'CARTE', 'ATTENTE');
-    const intent = { id: `pi_${id}`, client_secret: `pi_${id}_secret_${world.wallet.paymentKey(id)}`, amount };
-    return { result: { id, intent } };
+    const { id, amount } = world.wallet.topUp(user, (await body()).montant, 'CARTE', { state: 'ATTENTE' });
+    return { result: { id, intent: world.wallet.intents.create(`pi_${id}`, world.wallet.paymentKey(id), amount) } };
   },
   'POST /wallet/credit/stripe-update': async ({ world, user, body }) => {
     const { idTransaction, statut, factureId } = await body();
     if (factureId !== `pi_${String(idTransaction)}`) refuse(400, 'Ce paiement est inconnu.');
+    if (statut === 'PAYER' && !world.wallet.intents.isPaid(factureId)) refuse(409, 'Cette carte n’a pas été débitée.');
     world.wallet.settleTopUp(user, idTransaction, statut === 'PAYER' ? 'PAYER' : 'ERROR', String(factureId));
     return { Done: true };
   },
@@ -40,16 +45,19 @@ export const walletRoutes: Routes = {
   }),
 };
 
-/** The payment provider's own page, where nobody has a token. */
-export const paymentRoutes: Routes = {
-  'GET /fedapay/{key}': ({ world, value }) => {
+/** What the payment vendors answer themselves, to everybody: nobody has a token there. */
+export const vendorRoutes: Routes = {
+  'GET /simulator/payments/checkout/{key}': ({ world, value }) => {
     const payment = world.wallet.paymentOf(value('key'));
-    if (value('payer') && payment.state === 'ATTENTE') payment.state = 'PAYER';
-    const paid = payment.state === 'PAYER';
-    const page = `<!doctype html><html lang="fr"><meta name="viewport" content="width=device-width"><title>Paiement</title>
-<body style="font:18px sans-serif;text-align:center;padding:3em 1em">
-<h1>${paid ? 'Paiement accepté' : 'Confirmez votre paiement'}</h1><p>${payment.amount} FCFA</p>
-${paid ? '' : '<a href="?payer=oui" style="padding:1em 2em;border-radius:8px;background:#00983a;color:#fff">Payer</a>'}`;
-    return new Response(page, { headers: { 'Content-Type': 'text/html; charset=utf-8' } });
+    if (value('payer')) world.wallet.settle(payment.id, true);
+    return checkoutPage(payment.amount, payment.state === 'PAYER');
   },
+  'GET /simulator/payments/stripe.js': script,
+  'GET /simulator/payments/card': cardPage,
+  'GET /simulator/payments/bank': bankPage,
+  'GET /simulator/payments/intents/{secret}': ({ world, value }) => world.wallet.intents.find(value('secret')),
+  'POST /simulator/payments/intents/{secret}/pay': async ({ world, value, body }) =>
+    world.wallet.intents.pay(value('secret'), (await body()).card),
+  'POST /simulator/payments/intents/{secret}/confirm': async ({ world, value, body }) =>
+    world.wallet.intents.confirm(value('secret'), (await body()).isTheirs === true),
 };

@@ -1,5 +1,5 @@
 import { walletControls } from './controls';
-import { paymentRoutes, walletRoutes } from './routes';
+import { vendorRoutes, walletRoutes } from './routes';
 import { createWallet } from './world';
 
-export const wallet = { world: createWallet, open: paymentRoutes, routes: walletRoutes, controls: walletControls };
+export const wallet = { world: createWallet, open: vendorRoutes, routes: walletRoutes, controls: walletControls };

@@ -4,6 +4,7 @@ import type { Account } from '../accounts/world';
 import { dayOf, iso, refuse } from '../core';
 import type { JsonObject } from '../core';
 import type { World } from '../world';
+import { createIntents } from './intents';
 
 type LineState = 'PAYER' | 'ATTENTE' | 'ERROR';
 export interface Line {
@@ -17,6 +18,8 @@ export interface Line {
   title: string;
   way: string;
   state: LineState;
+  /** When a waiting line is paid by itself. */
+  due?: number;
   ride?: number;
   /** The provider's reference of a card payment. */
   reference?: string;
@@ -28,7 +31,13 @@ export function createWallet({ core }: World) {
   const lines: Line[] = [];
   const minimums = new Map<number, number>();
 
-  const linesOf = (owner: Account) => lines.filter(line => line.owner === owner.id);
+  const intents = createIntents();
+
+  function linesOf(owner: Account): Line[] {
+    const own = lines.filter(line => line.owner === owner.id);
+    for (const line of own) if (line.state === 'ATTENTE' && line.due! <= core.now()) line.state = 'PAYER';
+    return own;
+  }
   const balance = (owner: Account) =>
     linesOf(owner).reduce(
       (sum, line) => (line.state === 'PAYER' ? sum + (line.incoming ? line.amount : -line.amount) : sum),
@@ -61,8 +70,15 @@ export function createWallet({ core }: World) {
     minimum,
     setMinimum: (owner: number, amount: number) => void minimums.set(owner, amount),
     book,
-    topUp: (owner: Account, amount: unknown, way: string, state: LineState = 'PAYER') =>
-      book(owner, { amount: amountOf(amount), incoming: true, title: 'Recharge', way, state }),
+    topUp: (owner: Account, amount: unknown, way: string, more: Partial<Line> = {}) =>
+      book(owner, { amount: amountOf(amount), incoming: true, title: 'Recharge', way, ...more }),
+    intents,
+    /** What waits for somebody else: a transfer, a checkout, an operator. The end of a card payment comes from the app. */
+    waiting: (owner: Account) => linesOf(owner).filter(line => line.state === 'ATTENTE' && line.way !== 'CARTE'),
+    settle: (id: number, isPaid: boolean) => {
+      const line = lines.find(line => line.id === id) ?? refuse(404, 'Transaction introuvable.');
+      if (line.state === 'ATTENTE') line.state = isPaid ? 'PAYER' : 'ERROR';
+    },
     /** The end of a card payment that was begun; a payment counts once, however often its end is told. */
     settleTopUp: (owner: Account, id: unknown, state: LineState, reference: string) => {
       const line = linesOf(owner).find(line => line.id === Number(id)) ?? refuse(404, 'Transaction introuvable.');

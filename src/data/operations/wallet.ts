@@ -1,7 +1,10 @@
 // The back-end calls around the wallet: balance, top-ups, withdrawals and transfers; amounts are whole FCFA.
 import { any, flag, nested, record, text, whole } from '../../records/codec';
 import { StripeConfig, TransactionZentaxiResponse, WalletResponse } from '../../records/money';
-import { done, get, json, members, one, post } from '../operation';
+import { done, get, json, members, one, post, within } from '../operation';
+
+/** Who has sent money on its way waits longer than for a reading. */
+const PAYING = 120_000;
 
 interface TopUp {
   idWallet: number;
@@ -12,33 +15,46 @@ interface Payer {
   tel: string;
 }
 
+const intent = record('intent', { id: text(), client_secret: text() });
+
 export const wallet = {
   getWallet: get('/wallet-new', one(WalletResponse)),
   getTransactionByDate: get('/virements/bydate?date={date}', one(TransactionZentaxiResponse)),
-  demandeRetrait: post('/wallet/demande-virement', json<{ montant: number }>(), done),
+  demandeRetrait: within(PAYING, post('/wallet/demande-virement', json<{ montant: number }>(), done)),
 
   // Top-ups
   getStripeConfig: get('/variable/stripe-config', one(StripeConfig)),
-  creditWalletByStripe: post(
-    '/wallet/credit/stripe',
-    json<TopUp>(),
-    members({ result: nested(record('result', { id: whole() })) }),
+  /** The transaction, and the vendor's intent of a payment for it. */
+  creditWalletByStripe: within(
+    PAYING,
+    post(
+      '/wallet/credit/stripe',
+      json<TopUp>(),
+      members({
+        result: nested(record('result', { id: whole(), intent: nested(intent) })),
+      }),
+    ),
   ),
-  updateWalletTransactionInfo: post(
-    '/wallet/credit/stripe-update',
-    json<TopUp & { factureId: string; idTransaction: number; statut: 'PAYER' | 'ERROR' }>(),
-    done,
+  updateWalletTransactionInfo: within(
+    PAYING,
+    post(
+      '/wallet/credit/stripe-update',
+      json<{ factureId: string; idTransaction: number; statut: 'PAYER' | 'ERROR' } & TopUp>(),
+      done,
+    ),
   ),
-  creditWalletByFedaPay: post(
-    '/wallet/credit/fedapay',
-    json<TopUp & Payer & { montantAvecTaux: number; country: string }>(),
-    members({ Done: flag(false), url: text() }),
+  creditWalletByFedaPay: within(
+    PAYING,
+    post(
+      '/wallet/credit/fedapay',
+      json<TopUp & Payer & { montantAvecTaux: number; country: string }>(),
+      members({ Done: flag(false), url: text() }),
+    ),
   ),
   /** The status 200 is a success, anything else a failure. */
-  creditWalletByMoMo: post('/wallet/credit/momo', json<TopUp & Payer>(), members({ status: any() })),
-  creditWalletByTmoney: post(
-    '/paiement/tmoney',
-    json<TopUp>(),
-    members({ result: nested(record('result', { status: text() })) }),
+  creditWalletByMoMo: within(PAYING, post('/wallet/credit/momo', json<TopUp & Payer>(), members({ status: any() }))),
+  creditWalletByTmoney: within(
+    PAYING,
+    post('/paiement/tmoney', json<TopUp>(), members({ result: nested(record('result', { status: text() })) })),
   ),
 };

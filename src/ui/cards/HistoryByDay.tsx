@@ -9,11 +9,14 @@ import css from './HistoryByDay.module.css';
 import { HorizontalWeekCalendar } from '../fields/HorizontalWeekCalendar';
 import { Failed, Loading } from '../pages/Outcome';
 import { usePage } from '../pages/Frame';
+import { PullToRefresh } from '../pages/PullToRefresh';
 
 interface Props<T> {
   history: Day<T>;
   /** What stands there while the first day is on its way, if not something that turns. */
   coming?: ReactNode;
+  /** Whether a pull asks for the day anew; only what scrolls is pulled. */
+  pulls?: boolean;
   /** Draws the records of the day; a day without any is its business too. */
   children: (data: T) => ReactNode;
 }
@@ -30,18 +33,18 @@ const Records = observer(({ history, coming = <Loading />, children }: Props<any
   );
 });
 
-export function HistoryByDay<T>({ history, coming, children }: Props<T>) {
+export function HistoryByDay<T>({ history, coming, pulls = false, children }: Props<T>) {
   const page = usePage();
   return (
     <main className={css.page}>
       <header>
         <HorizontalWeekCalendar calendar={history.calendar} />
       </header>
-      <div className={css.records}>
+      <PullToRefresh className={css.records} refresh={pulls ? () => void history.load() : undefined}>
         <Records history={history} coming={coming}>
           {children}
         </Records>
-      </div>
+      </PullToRefresh>
       <button type="button" className={css.back} aria-label={t('Retour')} onClick={() => nav.close(page)}>
         <ArrowLeft aria-hidden />
       </button>

@@ -22,7 +22,7 @@ export const Failed = observer(({ text, retry }: { text?: string; retry: () => v
 ));
 
 /** An open box with nothing in it. */
-export const Empty = ({ text }: { text: string }) => (
+export const Empty = ({ title, text }: { title?: string; text: string }) => (
   <div className={css.outcome}>
     <svg viewBox="0 0 100 100" aria-hidden>
       <ellipse cx="50" cy="88" rx="38" ry="5" fill="#30313f" opacity="0.08" />
@@ -44,6 +44,7 @@ export const Empty = ({ text }: { text: string }) => (
         strokeDasharray="3 4"
       />
     </svg>
+    {title && <h2>{title}</h2>}
     <p>{text}</p>
   </div>
 );

@@ -1,0 +1,21 @@
+// The platform's transfers to the driver by day.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { HistoryByDay } from '../../flow/history-by-day';
+import type { Page } from '../../flow/page';
+import { Stamp } from '../../lib/stamp';
+import type { TransactionRemboursement } from '../../records/money';
+
+export class _HistoriqueRemboursementsState {
+  readonly history: HistoryByDay<TransactionRemboursement[]>;
+
+  constructor(page: Page) {
+    const options = { earliest: Stamp.of(2024, 9, 1), keeps: true };
+    this.history = new HistoryByDay(page, repository.getVirementsByDate, options);
+    makeAutoObservable(this, { history: false });
+  }
+
+  get isEmpty(): boolean {
+    return !this.history.data?.length;
+  }
+}

@@ -1,0 +1,46 @@
+// Asks the platform to pay out a part of the balance.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { AmountEntry } from '../../flow/amount-entry';
+import { ErrorMessage } from '../../flow/errors';
+import { showMessage } from '../../flow/messages';
+import type { Page } from '../../flow/page';
+import { t } from '../../lib/translation';
+import { isPaying, pay } from './pay';
+
+export const MINIMUM = 500;
+/** Stays in the wallet. */
+const REST = 100;
+
+export class _RetraitWalletState {
+  readonly amount = new AmountEntry({ presets: [500, 1000, 2000, 2500, 5000, 10_000, 15_000, 20_000], follows: true });
+  /** The platform has taken the request. */
+  isDone = false;
+  readonly #page: Page<'RetraitWallet'>;
+
+  constructor(page: Page<'RetraitWallet'>) {
+    this.#page = page;
+    makeAutoObservable(this, { amount: false }, { autoBind: true });
+    page.onBack = () => isPaying(page);
+  }
+
+  async send(): Promise<void> {
+    if (isPaying(this.#page)) return;
+    const { amount } = this.amount;
+    const fault = this.#faultOf(amount);
+    if (fault) return void showMessage(fault, 'error');
+    const call = () => repository.demandeRetrait({ montant: amount });
+    if (await pay(this.#page, call, ErrorMessage)) this.finish();
+  }
+  private finish(): void {
+    this.amount.clear();
+    this.isDone = true;
+  }
+
+  #faultOf(amount: number): string | undefined {
+    const { solde = 0 } = this.#page.needs;
+    if (amount < MINIMUM) return t('Veuillez entrer un montant supérieur ou égal au montant minimum.');
+    if (solde - amount >= REST) return undefined;
+    return t('Veuillez maintenir un solde minimum de {rest} sur votre portefeuille.', { rest: REST });
+  }
+}

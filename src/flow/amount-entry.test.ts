@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { AmountEntry } from './amount-entry';
+
+const presets = [500, 2000];
+const shown = ({ entry, amount, marked }: AmountEntry) => [entry.text, amount, marked];
+
+test('the mark follows the amount, or stays where the last tap was', () => {
+  const following = new AmountEntry({ presets, follows: true });
+  const staying = new AmountEntry({ presets });
+  for (const entry of [following, staying]) {
+    entry.pick(2000);
+    expect(shown(entry)).toEqual(['2000', 2000, 2000]);
+    entry.entry.type('500');
+  }
+  expect([following.marked, staying.marked]).toEqual([500, 2000]);
+  following.pick(500);
+  expect(shown(following)).toEqual(['', 0, 0]);
+  staying.pick(2000);
+  staying.pick(2000);
+  expect(shown(staying)).toEqual(['2000', 2000, 2000]);
+});
+
+test('only whole francs are an amount', () => {
+  const entry = new AmountEntry({ presets });
+  const amounts = ['1 500 F', '', '99999999999999999999'].map(text => {
+    entry.entry.type(text);
+    return entry.amount;
+  });
+  expect(amounts).toEqual([1500, 0, 0]);
+});
