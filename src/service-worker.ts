@@ -56,10 +56,12 @@ async function openPages() {
 const tell = (page: Client | null, told: Told) => page?.postMessage(told);
 
 async function take(push: PushMessage, hidden: boolean) {
-  if (contentOf(push).type === 'access_network') await markUserAsInternet();
+  // On a bad line the answer may take longer than the browser waits for a notification.
+  const marked = contentOf(push).type === 'access_network' && markUserAsInternet();
   const pages = await openPages();
   for (const page of pages) tell(page, { push: { ...push, at: Date.now() } });
   await showPush(push, !hidden && pages.some(page => page.visibilityState === 'visible'));
+  await marked;
 }
 
 const pushed = (push: PushMessage, hidden = false) =>

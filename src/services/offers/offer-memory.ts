@@ -7,12 +7,14 @@ import { clock } from '../../phone/clock';
 /** How long a driver may think about an offer, in milliseconds, however often it comes back. */
 export const OFFER_TIME = 25_000;
 
-const isNotificationProcessed = async (docId: string): Promise<boolean> =>
-  ((await read('processed_notifications')) ?? []).includes(docId);
+/** The offers that the driver has been shown. Where the phone cannot tell, one may come twice, but none is lost. */
+const shown = async (): Promise<string[]> => (await read('processed_notifications').catch(() => [])) ?? [];
+
+const isNotificationProcessed = async (docId: string): Promise<boolean> => (await shown()).includes(docId);
 
 /** What the driver still has of an offer's time, in milliseconds. Of those shown before, only the last one can have any. */
 async function timeLeft(docId: string): Promise<number> {
-  const ids = (await read('processed_notifications')) ?? [];
+  const ids = await shown();
   if (!ids.includes(docId)) return OFFER_TIME;
   if (ids.at(-1) !== docId) return 0;
   return Math.max(0, OFFER_TIME - Math.abs(clock.now() - ((await read('last_offer_time')) ?? 0)));
