@@ -130,11 +130,7 @@ test('an incomplete account is completed one screen at a time, and again what wa
     ...Object.fromEntries(answers.map(name => [name, 'DEPEND'])),
   });
   await pressBack(page);
-  for (const name of ['ForceUpdateProfilIdentity', 'ForceUpdateAutoMoto', 'ImagesRequestPage']) {
-    await expect.poll(() => screens(page)).toEqual(['HomePage', name]);
-    await button(screen(page, name), 'Enregistré').tap();
-  }
-  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
 });
 
 test.describe('the wallet reminder', () => {

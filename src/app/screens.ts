@@ -90,7 +90,9 @@ declare module '../flow/navigator' {
     Courses: Plain;
     /** A finished ride's invoice in figures. */
     FactureDetails: { needs: { courseId: number; courseData: DemandeCourse }; gives: void };
-    PreferencesUpdaterPage: Plain;
+    /** The questions on travel habits; gives whether the answers were saved. */
+    PreferencesUpdaterPage: { needs: Plain['needs']; gives: boolean };
+    /** A new driver's identity and vehicle: only a saved form closes them. */
     ForceUpdateProfilIdentity: { needs: { userDetails: UserDetailsObject }; gives: void };
     ForceUpdateAutoMoto: { needs: { auto?: AutoMoto | undefined }; gives: void };
     ImagesRequestPage: Plain;
@@ -184,9 +186,9 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PickupDetails: { load: () => import('../features/rides/PickupDetails') },
   Courses: { load: () => import('../features/history/Courses') },
   FactureDetails: { load: () => import('../features/history/FactureDetails') },
-  PreferencesUpdaterPage: saving('Préférences', { preference: true }),
-  ForceUpdateProfilIdentity: saving('Identité', { profil: true }),
-  ForceUpdateAutoMoto: saving('Véhicule', { vehicule: true }),
+  PreferencesUpdaterPage: { later: { Enregistré: true }, title: 'Préférences', completes: { preference: true } },
+  ForceUpdateProfilIdentity: { load: () => import('../features/profile/ForceUpdateProfilIdentity') },
+  ForceUpdateAutoMoto: { load: () => import('../features/profile/ForceUpdateAutoMoto') },
   ImagesRequestPage: saving('Documents', {
     photo_profil: 'valide',
     photo_automoto: 'valide',

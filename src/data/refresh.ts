@@ -61,6 +61,26 @@ export async function getUser(names: Refreshed = account): Promise<User | undefi
   });
 }
 
+/** What the reply to a saved identity replaces in the stored account; it may lack all others, the token too. */
+const identity = [
+  ...(['adresse', 'workPlaceName', 'birthday', 'profession', 'apropos', 'firstname', 'lastname', 'email'] as const),
+  ...(['tel', 'personneUrgence', 'contactUrgence', 'indicatifTel', 'indicatifContactTel'] as const),
+  ...(['latitude', 'longitude', 'latWorkPlace', 'lngWorkPlace'] as const),
+];
+/** These only where it has them. */
+const states = [
+  ...(['emailVerified', 'telephoneVerified', 'autoMotoVerified', 'cniVerified'] as const),
+  ...(['permisVerified', 'pictureVerified', 'userValidated'] as const),
+];
+
+/** Saves the driver's identity, and takes over what the platform makes of it. */
+export async function updateUser(...given: Parameters<typeof client.updateUser>): Promise<void> {
+  const [{ id }] = given;
+  const reply = await client.updateUser(...given);
+  const told = states.filter(name => typeof reply[name] === 'boolean');
+  await change('user', user => (user?.id === Number(id) ? replaced(user, reply, [...identity, ...told]) : undefined));
+}
+
 const stays = (error: unknown) => console.warn(`A record of the driver stays as it was. ${String(error)}`);
 
 /** Asks for a record of the signed-in driver and keeps it, unless they have signed out meanwhile. A failure leaves the old one. */

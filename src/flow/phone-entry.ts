@@ -1,6 +1,6 @@
 // A phone number as the driver types it, with the country that its dialling code comes from.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { countryList, getCountryByPhoneCode, type Country } from '../lib/countries';
+import { countryList, findCountry, getCountryByPhoneCode, type Country } from '../lib/countries';
 import { t } from '../lib/translation';
 import { simCountry } from '../phone/sim-country';
 import { Entry } from './entry';
@@ -19,37 +19,57 @@ async function getSimCountryCode(): Promise<string> {
   }
 }
 
-export class PhoneEntry {
-  country = getCountryByPhoneCode(home);
-  readonly number = new Entry();
-  #picked = false;
+interface Start {
+  /** As the back end gives it, "+229"; one that is in no list goes back unchanged. */
+  indicatif?: string | undefined;
+  number?: string | undefined;
+  /** Says what is wrong with the number. */
+  check?: (text: string) => string | undefined;
+}
 
-  constructor() {
+export class PhoneEntry {
+  /** The dialling code without its "+". */
+  code: string;
+  /** None where the code is in no list. */
+  country: Country | undefined;
+  readonly number: Entry;
+  #picked: boolean;
+
+  constructor({ indicatif = '', number = '', ...rules }: Start = {}) {
+    const code = indicatif.replaceAll('+', '');
+    this.#picked = code !== '';
+    this.code = code || home;
+    this.country = findCountry(this.code);
+    this.number = new Entry({ ...rules, start: number });
     makeAutoObservable(this, { country: observableRef, number: false }, { autoBind: true });
   }
 
   /** The dialling code as the back end takes it: "+229". */
   get indicatif(): string {
-    return `+${this.country.phoneCode}`;
+    return `+${this.code}`;
   }
 
   /** What is wrong with a number of Benin that lacks its first two digits; judged as typed, blanks included. */
   get prefixFault(): string | undefined {
-    const lacks = this.country.phoneCode === home && !this.number.text.startsWith('01');
+    const lacks = this.code === home && !this.number.text.startsWith('01');
     return lacks ? t('Veuillez rajouter 01 devant le numéro de téléphone') : undefined;
   }
 
   pick(country: Country): void {
     this.#picked = true;
-    this.country = country;
+    this.take(country);
   }
 
-  /** Begins with the country of the SIM, unless the driver was faster or has left. */
+  /** Begins with the country of the SIM, unless a code was given, or the driver was faster or has left. */
   async followSim(page: Page): Promise<void> {
     const code = await getSimCountryCode();
     if (page.open) this.suggest(getCountryByPhoneCode(code));
   }
   private suggest(country: Country): void {
-    if (!this.#picked) this.country = country;
+    if (!this.#picked) this.take(country);
+  }
+  private take(country: Country): void {
+    this.country = country;
+    this.code = country.phoneCode;
   }
 }

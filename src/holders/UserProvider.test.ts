@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
-import { AutoMoto, User } from '../records/account';
+import { AccountValidation, AutoMoto, User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
 import { StatisticsDay } from '../records/statistics';
 import { session } from '../services/session';
@@ -93,4 +93,17 @@ test('a sign-out empties the holders, and an answer that comes later does not fi
   await late;
   await phone.tick(0);
   expect([userProvider.user?.id, userProvider.autoMoto, userProvider.statisticsDay]).toEqual([8, undefined, undefined]);
+});
+
+test('what the driver has completed stays so until the session ends, whatever the platform still says', async () => {
+  const incomplete = AccountValidation.fromJson({ vehicule: true });
+  vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(incomplete);
+  await session.start(driver);
+  userProvider.complete({ profil: true });
+  await userProvider.checkAccountValidate();
+  expect(userProvider.accountValidation).toMatchObject({ profil: true, vehicule: true, preference: false });
+  await session.end();
+  await session.start(driver);
+  await userProvider.checkAccountValidate();
+  expect(userProvider.accountValidation).toEqual(incomplete);
 });

@@ -28,6 +28,8 @@ export class UserProvider {
   /** Where the driver's last carpool trips began and ended. */
   memorySearchList: Lieu[] = [];
   memoryArriverSearchList: Lieu[] = [];
+  /** What the driver has seen to since the app started: the platform's own record may take a while to say so. */
+  #completed: Partial<AccountValidation> = {};
   /** Anew for each session: an answer for a former one no longer counts. */
   #current = {};
   /** How often the driver has changed what the platform keeps of them. */
@@ -98,10 +100,13 @@ export class UserProvider {
     return this.ask(repository.getOnlineStatus, online => (this.isOnline = online));
   }
   checkAccountValidate(): Promise<void> {
-    return this.ask(repository.checkAccountValidate, validation => (this.accountValidation = validation));
+    return this.ask(repository.checkAccountValidate, validation => {
+      this.accountValidation = { ...validation, ...this.#completed };
+    });
   }
-  /** The driver has just seen to these parts of the account. */
+  /** The driver has seen to these parts of the account: nobody asks for them again until the app starts anew. */
   complete(parts: Partial<AccountValidation> | undefined): void {
+    this.#completed = { ...this.#completed, ...parts };
     if (this.accountValidation) this.accountValidation = { ...this.accountValidation, ...parts };
   }
   getStatistiquesDay(): Promise<void> {
@@ -165,6 +170,7 @@ export class UserProvider {
 
   private empty(): void {
     this.#current = {};
+    this.#completed = {};
     this.done = true;
     this.isOnline = this.date = this.rayon = this.kidwayStatus = undefined;
     this.statisticsDay = this.accountValidation = undefined;

@@ -20,6 +20,17 @@ export const formatDuration = (ms: number): string => `${clock(ms / 1000, ' : ')
 export const differenceEnHeuresMinutesSecondes = (from: Stamp, to: Stamp): string =>
   clock((to.instant - from.instant) / 1000, ':');
 
+/** "05/03/2025", by the day that is written. */
+export const fullDay = (date: Stamp): string =>
+  date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+/** Reads such a text; a day or month beyond its range rolls over. None where it is no date. */
+export function readFullDay(text: string): Stamp | undefined {
+  const parts = text.split('/').map(part => (/^\s*\d+\s*$/.test(part) ? Number(part) : NaN));
+  const [day = NaN, month = NaN, year = NaN] = parts;
+  const date = Stamp.of(year, month, day);
+  return parts.length === 3 && Number.isFinite(date.ms) ? date : undefined;
+}
+
 /** "Aujourd'hui" or "Demain", by the day that is written; nothing for any other. */
 function nearDay(date: Stamp): string | undefined {
   const today = Stamp.local();
@@ -27,8 +38,7 @@ function nearDay(date: Stamp): string | undefined {
   return date.sameDay(today.addDays(1)) ? t('Demain') : undefined;
 }
 /** "Aujourd'hui", "Demain" or "05/03/2025" */
-export const dateStringText = (date: Stamp): string =>
-  nearDay(date) ?? date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+export const dateStringText = (date: Stamp): string => nearDay(date) ?? fullDay(date);
 /** "5/03/2025" */
 export const dayText = (date: Stamp): string =>
   `${date.day}/${date.format('fr-FR', { month: '2-digit', year: 'numeric' })}`;

@@ -17,7 +17,7 @@ export interface VehicleForm {
   aClimatisation: boolean;
   nombreSieges: number;
 }
-interface IdentityForm {
+export interface IdentityForm {
   adresse: string;
   birthday: string;
   profession: string;
@@ -56,6 +56,8 @@ const signedIn: Result<User> = {
 
 /** What a driver waits for, and may send once more without harm. */
 const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
+/** Megabytes over a mobile network. */
+const photo = <O extends Operation<string, any, any>>(operation: O) => within(180_000, operation);
 
 export const account = {
   // Sign-in and registration
@@ -86,7 +88,7 @@ export const account = {
   // Account and profiles
   getUserData: get('/me', object),
   checkAccountValidate: get('/me/zuri', one(AccountValidation)),
-  updateUser: put('/users/{id}', json<IdentityForm>(), object),
+  updateUser: repeatable(put('/users/{id}', json<IdentityForm>(), object)),
   getPersonDetails: get('/users/details?id={id}', one(UserDetailsObject)),
   getUserPreferences: get('/preferences', one(Preferences)),
   addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
@@ -97,23 +99,25 @@ export const account = {
   // Vehicle, licence and insurance
   getUserAuto: get('/auto_moto_vtc', one(AutoMoto)),
   getUserAllAuto: get('/auto_moto/list/vtc', many(AutoMoto)),
-  addAutoMotoVtc: post('/auto_moto/vtc', json<VehicleForm>(), one(AutoMoto)),
-  updateAutoMoto: put('/auto_moto', json<VehicleForm>(), one(AutoMoto)),
-  chooseVehiculeVtc: post('/choose-vehicule/vtc', json<{ user: number; autoId: number }>(), done),
+  addAutoMotoVtc: within(30_000, post('/auto_moto/vtc', json<VehicleForm>(), one(AutoMoto))),
+  updateAutoMoto: repeatable(put('/auto_moto', json<VehicleForm>(), one(AutoMoto))),
+  chooseVehiculeVtc: repeatable(post('/choose-vehicule/vtc', json<{ user: number; autoId: number }>(), done)),
   getPermisData: get('/permis', one(Permis)),
   listAssurance: get('/assurer', many(Assurance)),
-  addAssuranceData: post(
-    '/auto_moto/add_assurance-info',
-    json<{ assureur: string; typeAssurance: string; assuranceEndAt: string; assuredAt: string }>(),
-    one(Permis),
+  addAssuranceData: repeatable(
+    post(
+      '/auto_moto/add_assurance-info',
+      json<{ assureur: string; typeAssurance: string; assuranceEndAt: string; assuredAt: string }>(),
+      one(Permis),
+    ),
   ),
 
   // Photos: each form holds one file, named "avatar", "cni" or else "file"
-  updateProfilImage: post('/me/avatar', form, one(RResponse)),
-  updateCNIImage: post('/me/cni', form, one(RResponse)),
-  updateAutoImage: post('/auto_moto/add_picture', form, one(RResponse)),
-  updatePermisImage: post('/auto_moto/add_permis', form, one(RResponse)),
-  updateAssuranceImage: post('/auto_moto/add_assurance', form, one(RResponse)),
+  updateProfilImage: photo(post('/me/avatar', form, one(RResponse))),
+  updateCNIImage: photo(post('/me/cni', form, one(RResponse))),
+  updateAutoImage: photo(post('/auto_moto/add_picture', form, one(RResponse))),
+  updatePermisImage: photo(post('/auto_moto/add_permis', form, one(RResponse))),
+  updateAssuranceImage: photo(post('/auto_moto/add_assurance', form, one(RResponse))),
 
   // Referral
   getParrainCode: get('/parrain/code', one(Parrainage)),

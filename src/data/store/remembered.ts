@@ -34,6 +34,8 @@ async function removeAll(keys: Key[]): Promise<boolean> {
 export const remembered = {
   fetchUser: () => read('user'),
   saveUserData: (user: User) => write('user', user),
+  /** Changes some of the account's fields, while the home shell may change others. */
+  changeUser: (fields: Partial<User>) => change('user', user => user && { ...user, ...fields }),
   fetchUserAuto: () => read('auto'),
   saveUserAuto: (auto: AutoMoto) => write('auto', auto),
   fetchPermisLocal: () => read('permis'),

@@ -10,7 +10,7 @@ import { profileProvider } from '../../holders/ProfileProvider';
 import { passwordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
 import { NewPassword } from './NewPassword';
-import { refuse } from './refuse';
+import { refuse } from '../../flow/refuse';
 
 const tellChange = () => showMessage(t('Votre mot de passe a bien été changé.'), 'success');
 

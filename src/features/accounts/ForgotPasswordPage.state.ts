@@ -8,7 +8,7 @@ import { PhoneEntry } from '../../flow/phone-entry';
 import { t } from '../../lib/translation';
 import { modeOnWire, tellFailure } from './recovery';
 import type { RecoveryMode } from './recovery';
-import { refuse } from './refuse';
+import { refuse } from '../../flow/refuse';
 
 export class _ForgotPasswordPageState {
   readonly phone = new PhoneEntry();

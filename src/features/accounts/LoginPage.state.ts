@@ -13,7 +13,7 @@ import { t } from '../../lib/translation';
 import { fingerprint } from '../../phone/fingerprint';
 import { rememberedSignIn } from '../../services/remembered-sign-in';
 import { enter } from './enter';
-import { refuse } from './refuse';
+import { refuse } from '../../flow/refuse';
 
 interface SignIn {
   username: string;

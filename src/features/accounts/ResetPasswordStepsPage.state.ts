@@ -12,7 +12,7 @@ import { t } from '../../lib/translation';
 import { _ModernVerificationStepState } from './ModernVerificationStep.state';
 import { NewPassword } from './NewPassword';
 import { tellFailure } from './recovery';
-import { refuse } from './refuse';
+import { refuse } from '../../flow/refuse';
 
 export class _ResetPasswordStepsPageState {
   step: _ModernVerificationStepState | NewPassword;

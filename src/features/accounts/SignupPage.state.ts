@@ -13,7 +13,7 @@ import { passwordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
 import { enter } from './enter';
 import { NewPassword } from './NewPassword';
-import { refuse } from './refuse';
+import { refuse } from '../../flow/refuse';
 
 type Step = 1 | 2 | 3;
 

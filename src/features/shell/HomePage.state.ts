@@ -45,7 +45,11 @@ export class _HomePageState {
 
   constructor(page: Page<'HomePage'>) {
     this.#page = page;
-    this.checks = new Checks(page, () => this.isRideKnown && !this.currentRide);
+    this.checks = new Checks(
+      page,
+      () => this.isRideKnown && !this.currentRide,
+      () => this.readAccount(),
+    );
     this.unread = new _MessageAndNotifState(page);
     makeAutoObservable(this, { currentRide: observableRef, checks: false, unread: false }, { autoBind: true });
     page.onBack = () => {
@@ -78,11 +82,10 @@ export class _HomePageState {
     if (!this.#page.open) return;
     this.unread.follow();
     void this.checks.start();
-    void this.getUser();
+    this.readAccount();
     void repository.fetchAutoMoto(this.refused);
     void repository.fetchPrefs(this.refused);
     void repository.retrievePermis();
-    void userProvider.checkEligibleVtc();
     // The connection for rides is no part of the first picture.
     import('../../holders/WebsocketProvider').then(
       ({ websocketProvider }) => session.signedIn && websocketProvider.setAnnulationPenalite(),
@@ -146,6 +149,10 @@ export class _HomePageState {
     else void nav.push('PickupDetails', { travelRequest, fromHistory: false });
   }
 
+  private readAccount(): void {
+    void this.getUser();
+    void userProvider.checkEligibleVtc();
+  }
   private async getUser(): Promise<void> {
     try {
       await repository.getUser(wholeAccount);

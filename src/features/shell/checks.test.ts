@@ -12,6 +12,7 @@ import { simulatePhone } from '../../phone/simulated';
 import { AccountValidation, AutoMoto, User } from '../../records/account';
 import { WalletResponse } from '../../records/money';
 import { OfferData } from '../../records/offer';
+import { DemandeCourse } from '../../records/ride';
 import { UserDetailsObject } from '../../records/statistics';
 import { permissionsService } from '../../services/PermissionsService';
 import { session } from '../../services/session';
@@ -22,6 +23,7 @@ vi.spyOn(console, 'warn').mockReturnValue();
 const validation = vi.spyOn(repository, 'checkAccountValidate');
 const details = vi.spyOn(repository, 'getPersonDetails').mockResolvedValue(UserDetailsObject.fromJson({ id: 7 }));
 vi.spyOn(repository, 'getUserAuto').mockResolvedValue(AutoMoto.fromJson({}));
+const ride = vi.spyOn(repository, 'getCurrentCourse').mockResolvedValue(undefined);
 const subscription = vi.spyOn(repository, 'haveAbonnementValide').mockResolvedValue({ abonnement_actif: false });
 const wallet = vi.spyOn(repository, 'getUserWallet');
 const valid = {
@@ -91,6 +93,20 @@ test('a ride offer that came first is not covered', async () => {
   expect(nav.top?.name).toBe('ImagesRequestPage');
 });
 
+test('a ride accepted above one of its screens ends the walk, and the shell reads the account again', async () => {
+  answer({ photo_cni: 'rejetee' });
+  const reread = vi.fn();
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  void new Checks(nav.top as Page<'HomePage'>, () => true, reread).start();
+  await phone.tick(0);
+  expect([nav.top?.name, reread.mock.calls.length]).toEqual(['ImagesRequestPage', 0]);
+  ride.mockResolvedValueOnce(DemandeCourse.fromJson({ id: 5 }));
+  nav.close(nav.top!);
+  await phone.tick(0);
+  expect([nav.top?.name, reread.mock.calls.length]).toEqual(['HomePage', 1]);
+});
+
 test('nor is one by the permissions gate', async () => {
   const gate = vi.fn(async () => phone.permit('microphone', 'granted'));
   permissionsService.openGate = gate;
@@ -112,12 +128,12 @@ test('nothing is asked of a driver before it is known that they have no ride', a
   await repository.setCodeParrainageUi();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.clearTo('HomePage', { start: 'INSIDE' });
-  const ride = observable.box(true);
-  const checks = new Checks(nav.top as Page<'HomePage'>, () => !ride.get());
+  const riding = observable.box(true);
+  const checks = new Checks(nav.top as Page<'HomePage'>, () => !riding.get());
   void checks.start();
   await phone.tick(5000);
   expect([checks.codePrompt, nav.pages.length]).toEqual([undefined, 1]);
-  runInAction(() => ride.set(false));
+  runInAction(() => riding.set(false));
   await phone.tick(0);
   checks.codePrompt!.close();
   await phone.tick(0);

@@ -6,6 +6,7 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import type { AccountValidation } from '../../records/account';
+import { currentRide } from '../../services/current-ride';
 import { permissionsService } from '../../services/PermissionsService';
 import { session } from '../../services/session';
 import { CodePrompt } from './CodePrompt.state';
@@ -29,11 +30,16 @@ export class Checks {
   lowBalance: number | undefined;
   readonly #page: Page<'HomePage'>;
   readonly #isIdle: () => boolean;
+  readonly #reread: () => unknown;
 
-  /** Nothing is asked of a driver who has a ride, nor before that is known. */
-  constructor(page: Page<'HomePage'>, isIdle: () => boolean = () => true) {
+  /**
+   * Nothing is asked of a driver who has a ride, nor before that is known. `reread` brings up to date what the shell shows
+   * of an account that was completed.
+   */
+  constructor(page: Page<'HomePage'>, isIdle: () => boolean = () => true, reread: () => unknown = () => undefined) {
     this.#page = page;
     this.#isIdle = isIdle;
+    this.#reread = reread;
     makeAutoObservable(this, { codePrompt: observableRef }, { autoBind: true });
   }
 
@@ -82,26 +88,35 @@ export class Checks {
 
   /** Opens the screen for what is missing, again and again until nothing is; the wallet comes last. */
   async requestCheckAccount(): Promise<void> {
-    while (this.#page.open && userProvider.accountValidation) {
-      const missing = firstMissing(userProvider.accountValidation);
-      if (!missing) return this.CheckWallet();
-      try {
-        await this.complete(missing);
-      } catch (error) {
-        console.warn(`The account is checked again when the home screen opens next. ${String(error)}`);
-        return;
+    let isAnyOpened = false;
+    try {
+      while (this.#page.open && userProvider.accountValidation) {
+        const missing = firstMissing(userProvider.accountValidation);
+        if (!missing) return await this.CheckWallet();
+        if (!(await this.complete(missing))) return;
+        isAnyOpened = true;
       }
+    } catch (error) {
+      console.warn(`The account is checked again when the home screen opens next. ${String(error)}`);
+    } finally {
+      if (isAnyOpened && this.#page.open) void this.#reread();
     }
   }
 
-  private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<void> {
+  /** True once its screen has closed; false when a ride came first, whose end leads to a new shell. */
+  private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<boolean> {
     const userDetails = missing === 'identity' && (await repository.getPersonDetails({ id: session.user?.id ?? 0 }));
     const auto = missing === 'vehicle' && (await repository.getUserAuto());
     await this.inFront();
-    if (!this.#page.open) return;
+    // One may have been accepted above the screen before.
+    const ride = this.#page.open && (await currentRide.read());
+    if (!this.#page.open || (ride && ride.id !== undefined)) return false;
+    await this.inFront();
+    if (!this.#page.open) return false;
     if (userDetails) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
     else if (auto) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
     else await nav.push(missing === 'preferences' ? 'PreferencesUpdaterPage' : 'ImagesRequestPage', {}, 'instant');
+    return true;
   }
 
   /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */

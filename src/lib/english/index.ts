@@ -6,6 +6,7 @@ import { home } from './home';
 import { messages } from './messages';
 import { offers } from './offers';
 import { places } from './places';
+import { profile } from './profile';
 import { rides } from './rides';
 import { shared } from './shared';
 import { shell } from './shell';
@@ -20,6 +21,7 @@ export const english = {
   ...messages,
   ...offers,
   ...places,
+  ...profile,
   ...rides,
   ...shared,
   ...shell,

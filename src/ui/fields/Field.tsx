@@ -12,16 +12,20 @@ interface Props extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'o
   label: string;
   /** Something in front of the text: an icon, or the button for the dialling code. */
   before?: ReactNode;
+  /** For a longer text, which takes so many lines. */
+  lines?: number;
 }
 
 /** The keyboard neither changes nor learns a password that the driver makes readable. */
 const asTyped = { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false };
 
-export const Field = observer(({ entry, label, before, type = 'text', ...rest }: Props) => {
+export const Field = observer(({ entry, label, before, lines, type = 'text', ...rest }: Props) => {
   const input = useRef<HTMLInputElement>(null);
   const id = useId();
   const [readable, setReadable] = useState(false);
   const secret = type === 'password';
+  // Both take the same attributes here.
+  const Box = (lines ? 'textarea' : 'input') as 'input';
 
   // What was shown before this field was drawn has had its time.
   const shown = useRef(entry.shown);
@@ -46,12 +50,12 @@ export const Field = observer(({ entry, label, before, type = 'text', ...rest }:
       <label htmlFor={id}>{label}</label>
       <div className={css.box}>
         {before}
-        <input
+        <Box
           {...(secret && asTyped)}
           {...rest}
           ref={input}
           id={id}
-          type={secret && readable ? 'text' : type}
+          {...(lines ? { rows: lines } : { type: secret && readable ? 'text' : type })}
           value={entry.text}
           onChange={change}
           aria-invalid={entry.fault !== undefined}

@@ -30,7 +30,7 @@ export const PhoneField = observer(({ phone, label = t('Numéro de téléphone')
             aria-label={`${t('Choisir votre indicatif')} (${phone.indicatif})`}
             onClick={() => setPicking(true)}
           >
-            <Flag country={phone.country} />
+            {phone.country && <Flag country={phone.country} />}
             {phone.indicatif}
             <ChevronDown aria-hidden />
           </button>

@@ -1,0 +1,101 @@
+// What the platform wants to know of its drivers: the way of a new one through identity, vehicle and photos.
+import type { Page } from '@playwright/test';
+import { allowed } from './driver';
+import { bodies, button, field, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { expect, test } from './fixtures';
+
+test.use(allowed);
+
+async function signInAs(page: Page, tel: string) {
+  await page.goto('/');
+  await button(page, 'Connexion').tap();
+  await label(page, 'Numéro de téléphone').fill(tel);
+  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
+  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await expect(greeting(page)).toBeVisible();
+}
+
+/** Turns the wheels of an open date sheet. */
+async function turnTo(page: Page, day: string, month: string, year: string) {
+  for (const [wheel, item] of [
+    ['Année', year],
+    ['Mois', month],
+    ['Jour', day],
+  ] as const) {
+    const option = role(role(page, 'listbox', wheel), 'option', item);
+    await option.evaluate(item => item.scrollIntoView({ block: 'center' }));
+    await expect(option).toHaveAttribute('aria-selected', 'true');
+  }
+  await button(page, 'Confirmer').tap();
+}
+async function chooseCity(page: Page, name: string, words: string) {
+  await field(page, name).tap();
+  await label(page, 'Tapez un lieu').fill(words);
+  await button(screen(page, 'AutoplexionPlace'), new RegExp(words)).first().tap();
+  await expect(field(page, name)).toHaveValue(new RegExp(words));
+}
+
+test('a new driver tells who they are and what they drive, each once', async ({ page }) => {
+  const saved = watchRequests(page, '/users/');
+  await signInAs(page, '0161000002');
+  await button(screen(page, 'PreferencesUpdaterPage'), 'Enregistré').tap();
+
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
+  await pressBack(page);
+  await button(page, 'Suivant').tap();
+  await expect(text(page, 'Veuillez indiquer votre date de naissance')).toBeVisible();
+  await field(page, 'Date de naissance').tap();
+  await turnTo(page, '05', 'mars', '1990');
+  await expect(field(page, 'Date de naissance')).toHaveValue('05/03/1990');
+  await button(page, 'Suivant').tap();
+  await field(page, 'Profession et nom de la structure').fill('Conductrice');
+  await chooseCity(page, 'Ville du lieu de travail', 'Ganhi');
+  await chooseCity(page, 'Ville de résidence', 'Dantokpa');
+  await field(page, 'A propos de moi').fill('Prudente depuis 2015');
+  await expect(field(page, 'A propos de moi')).toHaveValue('Prudente depuis ');
+  await field(page, "Prénom contact d'urgence").fill('Sena');
+  await field(page, "N° d'urgence").fill('0163000009');
+  await button(page, 'Valider').tap();
+
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateAutoMoto']);
+  const puts = bodies(saved.filter(request => request.method() === 'PUT'));
+  expect(puts).toHaveLength(1);
+  expect(Object.keys(puts[0])).toHaveLength(17);
+  expect(puts[0]).toMatchObject({ birthday: '05/03/1990', indicatifTel: '+229', latitude: expect.any(Number) });
+
+  await field(page, 'Marque').fill('BAJAJ');
+  await field(page, 'Modèle').fill('boxer 150');
+  await field(page, "Plaque d'immatriculation").fill('BR 1234 RB');
+  await button(page, 'Suivant').tap();
+  await field(page, 'Couleur').fill('noire');
+  await field(page, 'Nombre de sièges').fill('2');
+  await field(page, 'Année de mise en circulation').fill('2019');
+  const vehicles = watchRequests(page, '/auto_moto');
+  // The platform hears the call, and its answer is lost.
+  await page.route(
+    '**/auto_moto/vtc',
+    async route => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Valider').tap();
+  await expect(text(page, 'Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
+  await button(page, 'Valider').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
+  const [post, put] = vehicles.filter(request => request.method() !== 'GET');
+  expect([post!.method(), put!.method()]).toEqual(['POST', 'PUT']);
+  expect(post!.postDataJSON()).toEqual({
+    autoMotoName: 'Bajaj',
+    autoMotoModel: 'Boxer 150',
+    autoMotoMotorisation: 'Essence',
+    autoMotoImmatriculation: 'BR 1234 RB',
+    autoMotoNumeroCarteGrise: 'N/D',
+    autoMotoCouleur: 'Noire',
+    autoMotoAnneeMiseEnCirculation: 2019,
+    nombreSieges: 2,
+    aClimatisation: false,
+  });
+  expect(put!.postDataJSON()).toEqual(post!.postDataJSON());
+});

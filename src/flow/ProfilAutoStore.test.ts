@@ -1,0 +1,26 @@
+// Tests what the vehicle form keeps of a vehicle that it does not show as it is.
+import { expect, test } from 'vitest';
+import { ProfilAutoStore } from './ProfilAutoStore';
+
+const whole = { autoMotoCouleur: 'Verte', nombreSieges: 4, autoMotoAnneeMiseEnCirculation: '2015' };
+
+test.each([
+  ['a fuel that is no choice', { autoMotoMotorisation: 'GPL' }, { autoMotoMotorisation: 'GPL' }],
+  ['none', {}, { autoMotoMotorisation: 'Essence', aClimatisation: false, autoMotoNumeroCarteGrise: 'N/D' }],
+  ['the paper number', { autoMotoNumeroCarteGrise: 'CG1' }, { autoMotoNumeroCarteGrise: 'CG1' }],
+])('%s', (_, auto, sent) => {
+  expect(new ProfilAutoStore({ ...whole, ...auto }).complete()).toMatchObject({
+    ...sent,
+    nombreSieges: 4,
+    autoMotoAnneeMiseEnCirculation: 2015,
+  });
+});
+
+test('numbers take digits only, no more than the platform can hold', () => {
+  const form = new ProfilAutoStore(whole);
+  form.nombreSieges.type('4,5');
+  form.miseEnCirculation.type('20151231235959');
+  expect(form.complete()).toMatchObject({ nombreSieges: 45, autoMotoAnneeMiseEnCirculation: 201512312 });
+  form.couleur.type('');
+  expect(form.complete()).toBeUndefined();
+});

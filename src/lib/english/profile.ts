@@ -1,0 +1,53 @@
+// The English of the driver's profile: identity, vehicle, insurance, photos and reviews.
+
+export const profile = {
+  "Sécurité data certifiée par l'APDP": 'Data security certified by the APDP',
+
+  // Who the driver is
+  'Date de naissance': 'Date of birth',
+  'Profession et nom de la structure': 'Occupation and employer',
+  'Ville du lieu de travail': 'City where you work',
+  'Ville de résidence': 'City where you live',
+  'A propos de moi': 'About me',
+  "Prénom contact d'urgence": 'Emergency contact, first name',
+  "N° d'urgence": 'Emergency number',
+  'Veuillez indiquer votre nom': 'Please enter your last name',
+  'Veuillez indiquer votre prénom': 'Please enter your first name',
+  'Veuillez indiquer votre email': 'Please enter your e-mail address',
+  'Veuillez indiquer un email correct': 'Please enter a valid e-mail address',
+  'Veuillez indiquer votre téléphone': 'Please enter your phone number',
+  'Veuillez indiquer votre date de naissance': 'Please enter your date of birth',
+  'Veuillez indiquer votre profession': 'Please enter your occupation',
+  'Veuillez renseigner la ville du lieu de travail': 'Please choose the city where you work',
+  'Veuillez renseigner la ville du lieu de travail.': 'Please choose the city where you work.',
+  'Veuillez indiquer la ville du lieu de travail.': 'Please choose the city where you work.',
+  'Veuillez renseigner votre ville de résidence': 'Please choose the city where you live',
+  'Veuillez indiquer votre ville de résidence.': 'Please choose the city where you live.',
+  'Veuillez indiquer votre description': 'Please say something about yourself',
+  'Veuillez indiquer le nom de la personne à contacter': 'Please enter the name of the person to contact',
+  'Veuillez indiquer le numéro de la personne à contacter': 'Please enter the number of the person to contact',
+  'Une erreur est survenue lors de la mise à jour des informations.':
+    'An error occurred while your information was being updated.',
+  'Vos informations ont été mises à jour avec succès.': 'Your information has been updated.',
+
+  // The vehicle
+  'Informations Auto/Moto': 'Car or motorcycle',
+  'Informations de base': 'The basics',
+  'Détails supplémentaires': 'More details',
+  Marque: 'Make',
+  Modèle: 'Model',
+  Motorisation: 'Fuel',
+  Diesel: 'Diesel',
+  Electrique: 'Electric',
+  Hybride: 'Hybrid',
+  Essence: 'Petrol',
+  'Non définie': 'Not set',
+  "Plaque d'immatriculation": 'Number plate',
+  Couleur: 'Colour',
+  'Nombre de sièges': 'Number of seats',
+  Climatisation: 'Air conditioning',
+  'Année de mise en circulation': 'Year of first registration',
+  'Veuillez indiquer une valeur.': 'Please enter a value.',
+  'Veuillez indiquer une valeur': 'Please enter a value',
+  'Vos changements ont été enregistrés avec succès.': 'Your changes have been saved.',
+};
