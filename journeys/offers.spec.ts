@@ -54,7 +54,7 @@ const titles = async (context: BrowserContext) => (await notices(context)).map((
 
 test('an offer that comes on every road is shown once, and rings once', async ({ page, simulator }) => {
   // Its screen is there before it: the line may be bad by then.
-  const fetched = page.waitForResponse(/ShowCourseAppLaunch/);
+  const fetched = page.waitForResponse(/ShowCourseAppLaunch|\/offers-/);
   await start(page);
   await fetched;
   await simulator.rides.request();
