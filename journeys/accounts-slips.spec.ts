@@ -48,20 +48,24 @@ test('two wrong digits of a refused code are put right one after the other', asy
   await expect(field(page, 'Confirmer le mot de passe')).toBeVisible();
 });
 
-test('the gate sees what is allowed elsewhere, and waits for the answer about the position', async ({
-  page,
-  phone,
-}) => {
-  await page.goto('/');
-  await page.locator('[data-screen]').first().waitFor();
-  await phone.permit('microphone', 'prompt');
-  const refuse = button(page, 'Refuser');
-  await expect(refuse).toBeVisible();
-  await phone.permit('microphone', 'granted');
-  await expect(page.getByRole('switch', { name: 'Microphone' })).toBeChecked();
-  await refuse.tap();
-  // Nobody passes without having agreed.
-  await button(page, 'Fermer').tap();
-  await button(page, 'Accepter').tap();
-  await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+test.describe('with a microphone that is not allowed yet', () => {
+  test.use({ permissions: ['geolocation', 'notifications'] });
+
+  test('the gate sees what is allowed elsewhere, and waits for the answer about the position', async ({
+    page,
+    phone,
+  }) => {
+    await page.goto('/');
+    const refuse = button(page, 'Refuser');
+    await expect(refuse).toBeVisible();
+    const microphone = page.getByRole('switch', { name: 'Microphone' });
+    await expect(microphone).not.toBeChecked();
+    await phone.permit('microphone', 'granted');
+    await expect(microphone).toBeChecked();
+    await refuse.tap();
+    // Nobody passes without having agreed.
+    await button(page, 'Fermer').tap();
+    await button(page, 'Accepter').tap();
+    await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+  });
 });

@@ -52,6 +52,6 @@ test('two taps that bring the same message lead on once', async () => {
   showMessageThen('Solde insuffisant', 'error', next);
   await phone.tick(1000);
   showMessageThen('Solde insuffisant', 'error', next);
-  await phone.tick(3000);
+  await phone.tick(4000);
   expect(next).toHaveBeenCalledOnce();
 });

@@ -79,7 +79,7 @@ test('two refused calls show one message, then one login page; whoever signs in 
   void ErrorMessage(failure(401, { message: 'Session expirée' }));
   await phone.tick(1000);
   void ErrorMessage(failure(401, { message: 'Session expirée' }));
-  await phone.tick(2999);
+  await phone.tick(3999);
   expect(messages.current?.text).toBe('Session expirée');
   expect([nav.top?.name, session.signedIn]).toEqual(['HomePage', true]);
   await phone.tick(1);

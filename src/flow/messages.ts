@@ -12,6 +12,9 @@ export interface Message {
   tone: Tone;
 }
 
+/** Until a message has slid in, in ms: it rests in view for the whole of its time. */
+const SLIDE = 1000;
+
 /** The time begins when the driver sees the app: on the way to a passenger they follow another one. */
 function afterSeen(ms: number, call: () => void): () => void {
   if (visibility.visible()) return clock.after(ms, call);
@@ -43,7 +46,7 @@ class Messages {
     }
     const { id } = this.current;
     this.#stop();
-    this.#stop = afterSeen(seconds * 1000, () => this.close(id));
+    this.#stop = afterSeen(SLIDE + seconds * 1000, () => this.close(id));
     return new Promise(done => this.#waiting.push(done));
   }
 

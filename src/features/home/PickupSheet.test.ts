@@ -140,7 +140,7 @@ it.each([
 ])('a refusal with status %s and "%s" leaves the sheet as it was', async (status, message, told, seconds) => {
   createPickup.mockRejectedValue(refused(status, message));
   expect(await confirm()).toBe(told);
-  await phone.tick(seconds * 1000 - 1);
+  await phone.tick((seconds + 1) * 1000 - 1);
   expect(messages.current?.text).toBe(told);
   expect(nav.top?.name).toBe('HomePage');
   await phone.tick(1);

@@ -31,6 +31,6 @@ it.each<[string, () => unknown, string]>([
   void reportRadar(nav.top as Page<'CountdownPage'>);
   await phone.tick(0);
   expect([messages.current?.text, nav.top?.name]).toEqual([told, 'CountdownPage']);
-  await phone.tick(5000);
+  await phone.tick(6000);
   expect(nav.top?.name).toBe('HomePage');
 });

@@ -169,7 +169,7 @@ test.each([
   // What the platform says of the ride from now on is no news.
   ride(answer === 'accept' ? ours : free);
   status.mockResolvedValue({ pending: false });
-  await phone.tick(2000);
+  await phone.tick(3000);
   expect([state.choice, shown()]).toEqual(['none', OFFER]);
   await phone.tick(1000);
   expect(shown()).toBe(after);

@@ -155,7 +155,7 @@ test('a driver who follows another app to the passenger still learns that the ri
   phone.setVisible(true);
   await phone.tick(2000);
   expect(messages.current?.text).toBe("Cette course vient d'être annulée");
-  await phone.tick(1000);
+  await phone.tick(2000);
   expect(screens()).toEqual(['HomePage']);
 });
 
