@@ -72,5 +72,17 @@ export default {
       files: ['**/*.test.ts', '**/*.test.tsx', 'journeys/**', 'src/app/development/**', 'tools/**'],
       rules: { 'no-restricted-imports': 'off' },
     },
+    {
+      files: ['journeys/*.spec.ts'],
+      rules: {
+        'no-restricted-properties': [
+          'error',
+          ...['Text', 'Label', 'Role'].map(kind => ({
+            property: `getBy${kind}`,
+            message: 'Finds what is on its way out, too: take text, label, role, button or field from journeys/find.ts.',
+          })),
+        ],
+      },
+    },
   ],
 };

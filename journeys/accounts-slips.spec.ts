@@ -1,7 +1,7 @@
 // What goes wrong in the hands of people who sign up in a hurry, on a bad network.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
-import { button, field, screen, screens } from './find';
+import { button, field, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -26,7 +26,7 @@ test('an impatient second tap on "Suivant" does not touch what the first one has
   await tap();
   await page.waitForTimeout(500);
   expect(await screens(page)).toEqual(['DividerRoute', 'SignupPage']);
-  await expect(page.getByRole('alert').filter({ hasText: /./ })).toHaveCount(0);
+  await expect(role(page, 'alert').filter({ hasText: /./ })).toHaveCount(0);
 });
 
 test('two wrong digits of a refused code are put right one after the other', async ({ page, simulator }) => {
@@ -34,13 +34,13 @@ test('two wrong digits of a refused code are put right one after the other', asy
   await button(page, 'Mot de passe oublié ?').tap();
   await field(screen(page, 'ForgotPasswordPage'), 'Numéro de téléphone').fill('0161000001');
   await button(page, 'Continuer').tap();
-  await page.getByRole('button', { name: 'SMS' }).tap();
+  await button(page, /^SMS/).tap();
   const box = (number: number) => field(page, `Chiffre ${number}`);
   await expect(box(1)).toBeFocused();
   const { code } = (await simulator.state()).codes.at(-1)!;
   const wrong = (digit: string) => String((Number(digit) + 1) % 10);
   await page.keyboard.type(wrong(code[0]!) + code.slice(1, 3) + wrong(code[3]!) + code[4]!, { delay: 30 });
-  await expect(page.getByText('Le code saisi est incorrect.')).toBeVisible();
+  await expect(text(page, 'Le code saisi est incorrect.')).toBeVisible();
   for (const number of [1, 4]) {
     await box(number).tap();
     await page.keyboard.type(code[number - 1]!);
@@ -58,7 +58,7 @@ test.describe('with a microphone that is not allowed yet', () => {
     await page.goto('/');
     const refuse = button(page, 'Refuser');
     await expect(refuse).toBeVisible();
-    const microphone = page.getByRole('switch', { name: 'Microphone' });
+    const microphone = role(page, 'switch', 'Microphone');
     await expect(microphone).not.toBeChecked();
     await phone.permit('microphone', 'granted');
     await expect(microphone).toBeChecked();
@@ -66,6 +66,6 @@ test.describe('with a microphone that is not allowed yet', () => {
     // Nobody passes without having agreed.
     await button(page, 'Fermer').tap();
     await button(page, 'Accepter').tap();
-    await expect(page.getByText('Bienvenue sur Kavindo')).toBeVisible();
+    await expect(text(page, 'Bienvenue sur Kavindo')).toBeVisible();
   });
 });

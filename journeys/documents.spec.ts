@@ -30,26 +30,34 @@ const PAGE_SCRIPT = `
 let script: string;
 let server: Server;
 let documents: Documents;
+let isDown: boolean;
 
-async function serve(port = 0) {
+/** With nothing written in it. */
+function start() {
   documents = createDocuments({ allow: (_, path) => !path.startsWith('closed') });
+  isDown = false;
+}
+
+/** As when the process is killed: no client is told. */
+function kill() {
+  isDown = true;
+  server.closeAllConnections();
+}
+
+async function serve() {
+  start();
   server = createServer((request, response) => {
+    if (isDown) return void request.socket.destroy();
     if (documents.handle(request, response)) return;
     const isScript = request.url === '/page.js';
     response.setHeader('Content-Type', isScript ? 'text/javascript' : 'text/html; charset=utf-8');
     response.end(isScript ? script : '<!doctype html><script src="/page.js" defer></script>');
   });
-  await new Promise<void>(resolve => server.listen(port, '127.0.0.1', resolve));
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
 }
 
 function port() {
   return (server.address() as AddressInfo).port;
-}
-
-/** As when the process is killed: no client is told. */
-async function kill() {
-  server.closeAllConnections();
-  await new Promise(resolve => server.close(resolve));
 }
 
 async function open(page: Page, host = 'localhost') {
@@ -81,7 +89,8 @@ test.beforeEach(() => serve());
 
 test.afterEach(async () => {
   documents.close();
-  await kill();
+  kill();
+  await new Promise(resolve => server.close(resolve));
 });
 
 for (const line of ['a plain line', 'a proxy that holds back unfinished responses']) {
@@ -163,10 +172,9 @@ test('after a restart with other data the page shows these, and a write made mea
   const sdk = await open(page);
   await sdk.evaluate(({ db, collection, show }) => show(collection(db, 'people')));
   await expect(snapshots(page)).toHaveText(['Gone, Before']);
-  const samePort = port();
-  await kill();
+  kill();
   await sdk.evaluate(({ db, doc, setDoc }) => void setDoc(doc(db, 'people/3'), { name: 'Meanwhile' }));
-  await serve(samePort);
+  start();
   documents.set('people/2', { name: 'After' });
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect(snapshots(page).last()).toHaveText('After, Meanwhile');

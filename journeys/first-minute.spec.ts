@@ -35,16 +35,16 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
 
   await button(page, 'Je suis là').tap();
   await expect(button(page, 'Démarrer')).toBeVisible();
-  await pass(page, simulator, 200);
+  await pass(page, 200);
   await expect(text(page, /^Attente/)).toBeVisible();
   await picture(page, 'waiting');
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
 
   await button(page, 'Activer pause').tap();
-  await pass(page, simulator, 120);
+  await pass(page, 120);
   await button(page, 'Terminer pause-stop').tap();
-  await pass(page, simulator, 600);
+  await pass(page, 600);
   await picture(page, 'ride');
   await button(page, 'Terminer').tap();
   await button(page, 'Oui').tap();

@@ -18,8 +18,8 @@ interface Phone {
 }
 
 /** Starts the app and its simulator on a port of their own. With UNBUILT=1 the app is served from its source. */
-export async function startApp(port = '0') {
-  const words = ['--port', port, '--no-life', ...(process.env.UNBUILT ? [] : ['--preview'])];
+export async function startApp() {
+  const words = ['--port', '0', '--no-life', ...(process.env.UNBUILT ? [] : ['--preview'])];
   const server = fork('scripts/start.mjs', words, { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
   const ended = once(server, 'exit');
   const [address] = (await Promise.race([

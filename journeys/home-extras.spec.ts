@@ -160,7 +160,7 @@ test('what is planned opens on the page of its service, whichever of them was do
   await button(page, 'UpcomingTripsPage').tap();
   const trips = screen(page, 'UpcomingTripsPage');
   await expect(trips).toContainText('Vous avez 3 trajets à venir');
-  await expect(trips.getByRole('alert')).toContainText('Certains trajets manquent peut-être.');
+  await expect(role(trips, 'alert')).toContainText('Certains trajets manquent peut-être.');
   await button(page, 'Réessayez').tap();
   await expect(trips).toContainText('Vous avez 4 trajets à venir');
   for (const [service, opened] of [

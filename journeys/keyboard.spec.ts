@@ -1,7 +1,7 @@
 // The phone's keyboard, which leaves a lower window: it takes room away, and changes nothing else.
 import type { Locator } from '@playwright/test';
 import { allowed } from './driver';
-import { button, field, screen } from './find';
+import { button, field, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
@@ -33,7 +33,7 @@ for (const [name, width, height, left] of [
     expect([await sizeOf(phone), await sizeOf(password)]).toEqual(before);
 
     await enter.tap();
-    const message = page.getByText('Veuillez remplir tous les champs.');
+    const message = text(page, 'Veuillez remplir tous les champs.');
     await expect(message).toBeVisible();
     // It has slid in.
     await expect.poll(() => message.evaluate(bar => bar.getAnimations().length)).toBe(0);

@@ -1,6 +1,6 @@
 // The ride's map under its sheet: everything in sight, moved by a finger, lent to another screen and back.
 import type { Page } from '@playwright/test';
-import { button, text } from './find';
+import { button, role, text } from './find';
 import { expect, test } from './fixtures';
 
 const open = async (page: Page, name: string) => {
@@ -61,7 +61,7 @@ test('a finger drags the sheet to any height, and the map beside it', async ({ p
 
 test('a tap tells its place, but for one on something that stands there', async ({ page }) => {
   await open(page, 'RideMap');
-  const flag = page.getByRole('img', { name: 'Ici' });
+  const flag = role(page, 'img', 'Ici');
   const foot = async () => {
     const { x, y, height } = (await flag.boundingBox())!;
     return [Math.round(x), Math.round(y + height)];

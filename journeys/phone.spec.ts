@@ -3,27 +3,17 @@ import type { Page, Worker } from '@playwright/test';
 import type { Tap } from '../src/phone/service-worker';
 import { signIn } from './driver';
 import { expect, test } from './fixtures';
-
-type Modules = {
-  store: typeof import('../src/phone/store');
-  position: typeof import('../src/phone/position');
-  'back-key': typeof import('../src/phone/back-key');
-  notifications: typeof import('../src/phone/notifications');
-  'overlay-window': typeof import('../src/phone/overlay-window');
-  'service-worker': typeof import('../src/phone/service-worker');
-};
+import { load } from './modules';
 
 /** An empty page in place of the app, with one of the phone's modules. */
-async function open<M extends keyof Modules>(page: Page, module: M) {
+async function open<M extends Parameters<typeof load>[1]>(page: Page, module: M) {
   await page.route('**/empty.html', route => route.fulfill({ contentType: 'text/html', body: '<p>Phone</p>' }));
   await page.goto('/empty.html');
   return load(page, module);
 }
-const load = <M extends keyof Modules>(page: Page, module: M) =>
-  page.evaluateHandle(path => import(path) as Promise<Modules[M]>, `/simulator/src/phone/${module}.ts`);
 
 const start = async (page: Page) =>
-  (await load(page, 'service-worker')).evaluate(({ serviceWorker }) => serviceWorker.start().then(() => {}));
+  (await load(page, 'phone/service-worker')).evaluate(({ serviceWorker }) => serviceWorker.start().then(() => {}));
 
 /** What the service worker's own types would tell. */
 interface WorkerScope {
@@ -47,7 +37,7 @@ const touch = (worker: Worker, action: string) =>
   }, action);
 
 test('a page and a worker change the same preference and lose nothing', async ({ page }) => {
-  const module = await open(page, 'store');
+  const module = await open(page, 'phone/store');
   const count = await module.evaluate(async ({ preferences }) => {
     const raise = `
       import { preferences } from '${location.origin}/simulator/src/phone/store.ts';
@@ -63,18 +53,18 @@ test('a page and a worker change the same preference and lose nothing', async ({
 });
 
 test('a secret sealed by one page opens in another, after a reload too', async ({ page, context }) => {
-  const module = await open(page, 'store');
+  const module = await open(page, 'phone/store');
   await module.evaluate(({ secureStore }) => secureStore.set('pwd_driver', 'Été-123'));
-  const other = await open(await context.newPage(), 'store');
+  const other = await open(await context.newPage(), 'phone/store');
   expect(await other.evaluate(({ secureStore }) => secureStore.get('pwd_driver'))).toBe('Été-123');
   await page.reload();
-  expect(await (await load(page, 'store')).evaluate(({ secureStore }) => secureStore.get('pwd_driver'))).toBe(
+  expect(await (await load(page, 'phone/store')).evaluate(({ secureStore }) => secureStore.get('pwd_driver'))).toBe(
     'Été-123',
   );
 });
 
 test('the back key is the app’s own until the app lets go', async ({ page }) => {
-  const module = await open(page, 'back-key');
+  const module = await open(page, 'phone/back-key');
   await module.evaluate(({ backKey }) => {
     const state = { presses: 0, refuses: true };
     Object.assign(window, { state });
@@ -104,7 +94,7 @@ test('the back key is the app’s own until the app lets go', async ({ page }) =
 test('each watch learns where the phone stands, and of every move', async ({ page, context }) => {
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: 6.37, longitude: 2.43 });
-  const module = await open(page, 'position');
+  const module = await open(page, 'phone/position');
   await module.evaluate(({ position }) => {
     const watch = (name: string) => position.watch(fix => document.body.append(` ${name} ${fix.latitude}`));
     document.body.textContent = '';
@@ -120,7 +110,7 @@ test('each watch learns where the phone stands, and of every move', async ({ pag
 test('the small window above other apps does without its picture while that does not come', async ({ page }) => {
   let isMissing = true;
   await page.route('**/icon-192.png', route => (isMissing ? route.abort() : route.continue()));
-  const module = await open(page, 'overlay-window');
+  const module = await open(page, 'phone/overlay-window');
   const show = (line: string) =>
     module.evaluate(({ overlayWindow }, line) => overlayWindow.show('Attente payante', line), line);
   const failed = page.waitForEvent('requestfailed');
@@ -138,7 +128,7 @@ test('a push to a hidden app becomes a notification that leads back to it', asyn
   await context.grantPermissions(['notifications']);
   await signIn(page);
   await start(page);
-  const module = await load(page, 'notifications');
+  const module = await load(page, 'phone/notifications');
   const tap = module.evaluate(({ notifications }) => new Promise<Tap>(resolve => notifications.onTap(resolve)));
   await page.evaluate(() => new BroadcastChannel('simulator-phone').postMessage({ visible: false }));
   const worker = context.serviceWorkers()[0]!;
@@ -156,7 +146,7 @@ test('a push to a hidden app becomes a notification that leads back to it', asyn
 
 test('a notification offers its actions and gives way to a newer one', async ({ page, context }) => {
   await context.grantPermissions(['notifications']);
-  const module = await open(page, 'notifications');
+  const module = await open(page, 'phone/notifications');
   await module.evaluate(async ({ notifications }) => {
     notifications.onTap(tap => (document.body.textContent = JSON.stringify(tap)));
     const actions = [{ action: 'open_app', title: 'OUVRIR' }];

@@ -89,7 +89,7 @@ test('the map follows its driver, and finds them again after it was pushed aside
   await map.waitFor();
   const isInSight = async () => {
     const { x, y } = (await map.locator('svg[viewBox="0 0 48 48"]').boundingBox())!;
-    const sheet = (await page.getByRole('timer').boundingBox())!;
+    const sheet = (await role(page, 'timer').boundingBox())!;
     return x > 0 && x < 380 && y > 60 && y < sheet.y - 80;
   };
   await expect.poll(isInSight).toBe(true);

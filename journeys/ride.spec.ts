@@ -49,7 +49,7 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
   await shows('Je suis là', 'Réattribuer');
   await button(page, 'Je suis là').tap();
   await expect(text(page, /vient d'être notifié de votre arrivée$/)).toBeVisible();
-  await pass(page, simulator, 180);
+  await pass(page, 180);
   await shows('Démarrer', 'Réattribuer');
   await expect(text(page, /Attente : ?00 : 0[34] : \d\d \+ 75 F/)).toBeVisible();
 
@@ -59,13 +59,13 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
   await expect(text(page, 'Votre course vient de commencer')).toBeVisible();
-  await pass(page, simulator, 600);
+  await pass(page, 600);
   await shows('Activer pause', 'Terminer');
   await expect(text(page, /^00:10:\d\d$/)).toBeVisible();
 
   await button(page, 'Activer pause').tap();
   await expect(text(page, 'Demande de pause confirmée.')).toBeVisible();
-  await pass(page, simulator, 120);
+  await pass(page, 120);
   await shows('Terminer pause-stop');
   await expect(text(page, /Pause : ?00 : 02 : \d\d \+ 50 F/)).toBeVisible();
   await button(page, 'Terminer pause-stop').tap();
@@ -136,7 +136,7 @@ test('a minute without network changes nothing but what it must', async ({ page,
   await accept(page, simulator);
   await start(page);
   await context.setOffline(true);
-  await pass(page, simulator, 60);
+  await pass(page, 60);
   await expect(text(page, /^00:01:\d\d$/)).toBeVisible();
   await finish(page);
   await expect(role(page, 'alert')).toHaveText('Connexion internet non disponible...');
@@ -188,14 +188,14 @@ test('a ride that ends while the app closes still shows its price and sends its 
 test('a ride by the hour goes on past midnight', async ({ page, simulator }) => {
   const evening = new Date(Date.now() + 3_600_000);
   const untilLate = 23 * 3600 + 50 * 60 - (evening.getUTCHours() * 3600 + evening.getUTCMinutes() * 60);
-  await pass(page, simulator, (untilLate + 86_400) % 86_400);
+  await pass(page, (untilLate + 86_400) % 86_400);
   await accept(page, simulator, { hourly: true, cash: false });
   await button(page, 'Je suis là').tap();
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
   await expect(actions(page)).toHaveText(['Terminer']);
   await expect(text(page, 'Coût client')).toHaveCount(0);
-  await pass(page, simulator, 90 * 60);
+  await pass(page, 90 * 60);
   await expect(text(page, /^01:30:\d\d$/)).toBeVisible();
   await finish(page);
   await expect(text(page, 'Coût client')).toBeVisible();

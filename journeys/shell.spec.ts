@@ -1,10 +1,9 @@
 // The home shell: what it shows, what it asks of the driver, its menu, and how the driver leaves.
 import type { Page } from '@playwright/test';
-import type * as database from '../src/data/documents/database';
-import type * as store from '../src/phone/store';
 import { allowed, signIn } from './driver';
 import { button, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { kept, load } from './modules';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -25,16 +24,6 @@ async function signInAs(page: Page, tel: string) {
   await fillIn(page, tel);
   await expect(greeting(page)).toBeVisible();
 }
-const kept = (page: Page, key: string, value?: unknown) =>
-  page.evaluate(
-    async ([key, value]) => {
-      const { preferences }: typeof store = await import(`${location.origin}/simulator/src/phone/store.ts`);
-      if (value !== undefined) await preferences.set(key, value);
-      return preferences.get(key);
-    },
-    [key, value] as const,
-  );
-
 /** Who is signed in here: until the app has asked for something, the simulator does not know. */
 async function me(page: Page) {
   const { id, tokenSalt }: { id: number; tokenSalt: string } = JSON.parse((await kept(page, 'user')) as string);
@@ -298,12 +287,10 @@ test('the bell counts notifications and messages, the icon of the app notificati
   const bell = button(page, /^Messages et notifications/);
   const icon = page.locator('html');
   await expect(icon).toHaveAttribute('data-badge', '0');
+  const database = await load(page, 'data/documents/database');
   const change = (ids: string[], fields: object) =>
-    page.evaluate(
-      async ([ids, fields]) => {
-        const { openDatabase }: typeof database = await import(
-          `${location.origin}/simulator/src/data/documents/database.ts`
-        );
+    database.evaluate(
+      async ({ openDatabase }, [ids, fields]) => {
         const { db, doc, updateDoc } = await openDatabase();
         await Promise.all(ids.map(id => updateDoc(doc(db, 'notificationstaxi', id), fields)));
       },

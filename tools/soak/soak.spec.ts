@@ -74,7 +74,7 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
     if (status === 'ACCEPTEE') await simulator.rides.cancel({ ride: id });
   // A whole day lies ahead.
   const hour = new Date().getHours();
-  await pass(page, simulator, (24 - hour + 6) * 3600);
+  await pass(page, (24 - hour + 6) * 3600);
   await page.goto('/');
 
   const memories: Memory[] = [];

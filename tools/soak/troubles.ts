@@ -45,13 +45,13 @@ export const troubles: Record<string, Trouble> = {
     await wait(4000);
     await phone.setVisible(true);
   },
-  'sleeping phone': async ({ page, phone, simulator }) => {
+  'sleeping phone': async ({ page, phone }) => {
     await phone.setVisible(false);
     const stopped = await programs(page);
     for (const id of stopped) process.kill(id, 'SIGSTOP');
     await wait(2000);
     for (const id of stopped) process.kill(id, 'SIGCONT');
-    await pass(page, simulator, 120);
+    await pass(page, 120);
     await phone.setVisible(true);
   },
   'second tap': async ({ page }, tapped) => tapped && page.touchscreen.tap(tapped.x, tapped.y),

@@ -77,7 +77,7 @@ export class Work {
       if (view.isHome && !ride && this.kind.begin) {
         if ((await simulator.state()).ride?.status === 'EXPIREE') return;
         // Nobody waits for an offer that the driver has left.
-        if (this.wasOffered && Date.now() - active > 3000) await pass(page, simulator, 25);
+        if (this.wasOffered && Date.now() - active > 3000) await pass(page, 25);
       }
       this.follow(view);
 
@@ -123,7 +123,7 @@ export class Work {
     const { page, simulator } = this.scene;
     const isAgain = name === this.last;
     this.note(name);
-    if (name === 'Démarrer' || name === 'Terminer') await pass(page, simulator, 100);
+    if (name === 'Démarrer' || name === 'Terminer') await pass(page, 100);
     await this.happen(`"${name.slice(0, 17)}"`, () => tap(page, view, name));
     if (this.count === this.plan.asksForPause) await simulator.rides.askPause();
     if (this.count === this.plan.callsOff) await simulator.rides.cancel();

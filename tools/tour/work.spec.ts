@@ -54,12 +54,12 @@ for (const [width, height] of phones) {
       await album.take('a long name');
       await act(page, 0);
       await page.waitForTimeout(1500);
-      await pass(page, simulator, 260);
+      await pass(page, 260);
       await album.take('waiting');
       await act(page, 0);
       await agree(page);
       await page.waitForTimeout(1500);
-      await pass(page, simulator, 600);
+      await pass(page, 600);
       await album.take('driving');
       await simulator.rides.askPause();
       await page.waitForTimeout(1500);
