@@ -79,7 +79,8 @@ export default {
           'error',
           ...['Text', 'Label', 'Role'].map(kind => ({
             property: `getBy${kind}`,
-            message: 'Finds what is on its way out, too: take text, label, role, button or field from journeys/find.ts.',
+            message:
+              'Finds what is on its way out, too: take text, label, role, button or field from journeys/find.ts.',
           })),
         ],
       },
