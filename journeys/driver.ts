@@ -1,6 +1,6 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
-import { button } from './find';
+import { button, label, screen } from './find';
 
 export const allowed = {
   permissions: ['geolocation', 'notifications', 'microphone'],
@@ -11,6 +11,15 @@ export async function signIn(page: Page): Promise<void> {
   await page.goto('/development');
   await button(page, 'Se connecter').tap();
   await button(page, 'Déconnexion').waitFor();
+}
+
+/** Any other account of the simulator signs in as people do; all have the same password. */
+export async function signInAs(page: Page, phone: string): Promise<void> {
+  await page.goto('/login');
+  await label(page, 'Numéro de téléphone').fill(phone);
+  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
+  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await screen(page, 'HomePage').waitFor();
 }
 
 /** The app speaks this language from its next start on. */

@@ -1,7 +1,7 @@
 // The inbox, what notifications offer, and conversations with somebody else.
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
-import { button, role, screen, text } from './find';
+import { allowed, signIn, signInAs } from './driver';
+import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
@@ -41,4 +41,93 @@ test('the inbox follows what comes, puts single things away, and then everything
   await expect(text(page, 'Aucune notification.')).toBeVisible();
   await role(page, 'tab', 'Messages').tap();
   await expect(text(page, 'Aucune discussion.')).toBeVisible();
+});
+
+test('a ride is taken from the inbox once, also when the reply is lost', async ({ page, simulator }) => {
+  await signIn(page);
+  await page.goto('/');
+  await simulator.rides.request();
+  await button(page, 'Accepter').waitFor();
+  await pressBack(page);
+  await expect(screen(page, 'ShowCourseAppLaunch')).toHaveCount(0);
+  await button(page, /^Messages et notifications/).tap();
+  await button(rows(page).first(), /Kavindo/).tap();
+  const sent = watchRequests(page, '/action-course');
+  await simulator.network.nextAnswer({ path: '/action-course', lost: true });
+  await button(screen(page, 'NotificationItem'), 'Accepter').tap();
+  await expect(text(page, 'Demande de course acceptée')).toBeVisible();
+  await button(page, 'Voir course').tap();
+  await expect(button(page, 'Je suis là')).toBeVisible();
+  expect(bodies(sent)).toEqual([{ courseId: expect.any(Number), accepted: true }]);
+  expect(await simulator.network.joined()).toHaveLength(1);
+});
+
+test('a rental out of town is accepted once, at the price that its owner saw', async ({ page, browser, simulator }) => {
+  const open = async (page: Page) => {
+    await signInAs(page, '0161000004');
+    await page.goto('/messages');
+    await button(rows(page).first(), /Kavindo/).tap();
+    await expect(button(page, 'Valider')).toBeVisible();
+  };
+  await page.goto('/');
+  await signInAs(page, '0161000004');
+  await simulator.rentals.request({ outOfTown: true });
+  await open(page);
+  const second = await browser.newPage({ baseURL: new URL(page.url()).origin, hasTouch: true, ...allowed });
+  await open(second);
+
+  const sent = watchRequests(page, '/location/action');
+  const offer = field(page, 'Soumettez une offre');
+  await offer.fill('34999');
+  await button(page, 'Valider').tap();
+  await expect(text(page, 'Veuillez soumettre une offre supérieur à 35000.')).toBeVisible();
+  expect(sent).toEqual([]);
+  await offer.fill('');
+  await button(page, 'Valider').tap();
+  await expect(text(page, 'Demande acceptée.')).toBeVisible();
+  const ids = { idReservation: expect.any(Number), idClient: expect.any(Number) };
+  expect(bodies(sent)).toEqual([{ ...ids, action: 1, prix: 35000 }]);
+  for (const phone of [page, second]) await expect(button(phone, 'Valider')).toHaveCount(0);
+  expect(await simulator.rentals.state()).toMatchObject({ state: 'acceptee', daily: 35000 });
+  await second.close();
+});
+
+test('every kind of notification can be read, and leads on', async ({ page, simulator }) => {
+  await page.route('https://images.example/**', route => route.fulfill({ path: 'public/icons/icon-192.png' }));
+  await signInAs(page, '0161000004');
+  /** What is tapped there, and the screen that opens. */
+  const ways: Partial<Record<Awaited<ReturnType<typeof simulator.messages.kinds>>[number], [string, string]>> = {
+    nouveau_voyage_trivano: ['Voir la navette Trivano', 'HistoriqueKidway'],
+    nouvelle_course_manuelle: ['Voir la navette aéroport', 'DetailsCourseNavette'],
+    carsharing_request_to_conducteur: ['Voir le profil', 'UserDetails'],
+    carsharing_request_accepted: ['Payer', 'Wallet'],
+    carsharing_confirmation_conducteur: [/^Discuter avec/.source, 'InboxItem'],
+    carsharing_confirmation_passager: ['Voir la location', 'HistoriquesLocation'],
+    rappel_location: ['Voir véhicule.s', 'ProfilPage'],
+  };
+  await page.goto('/messages');
+  const title = await page.title();
+  const told = screen(page, 'NotificationItem');
+  await expect(rows(page).first()).toBeVisible();
+  for (const kind of await simulator.messages.kinds()) {
+    // These two have journeys of their own.
+    if (kind === 'nouvelle_course' || kind === 'course_planifiee') continue;
+    const before = await rows(page).count();
+    const picture = kind === 'image' && page.waitForRequest('https://images.example/**');
+    await simulator.messages.example({ kind });
+    await expect(rows(page)).toHaveCount(before + 1);
+    await button(rows(page).first(), /Kavindo/).tap();
+    await expect(text(told, /Unissons nos routes/)).toBeVisible();
+    if (picture) expect(await (await picture).headerValue('authorization')).toBeNull();
+    const way = ways[kind];
+    if (way) {
+      await button(told, new RegExp(`^${way[0]}`)).tap();
+      await expect(screen(page, way[1])).toBeVisible();
+      await pressBack(page);
+      await expect(screen(page, way[1])).toHaveCount(0);
+    }
+    await pressBack(page);
+    await expect(told).toHaveCount(0);
+  }
+  expect(await page.title()).toBe(title);
 });

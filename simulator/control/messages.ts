@@ -1,4 +1,5 @@
 // The other party of chats and voice calls, and the platform's notifications.
+import type { ExampleKind } from '../back-end/messages/examples';
 import { action, choice, el, field, region, row, tell } from './dom';
 import { language, say } from './language';
 import { PLATFORM } from './part';
@@ -79,9 +80,25 @@ async function notify() {
   return say('Notification envoyée', 'Notification sent');
 }
 
+const kinds = el('select', { ariaLabel: say('Sorte', 'Kind') });
+async function sendExample() {
+  await simulator.messages.example({ kind: kinds.value as ExampleKind });
+  return say('Notification envoyée', 'Notification sent');
+}
+
 export const notification: Part = {
   tab: PLATFORM,
+  async start() {
+    kinds.append(...(await simulator.messages.kinds()).map(kind => el('option', {}, kind)));
+  },
   cards: [
+    el(
+      'div',
+      { className: 'card' },
+      el('h2', {}, say('Toutes les sortes de notifications', 'Every kind of notification')),
+      field(say('Sorte', 'Kind'), kinds),
+      row(action(say('Envoyer', 'Send'), sendExample)),
+    ),
     el(
       'div',
       { className: 'card' },

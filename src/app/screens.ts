@@ -201,7 +201,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HistoriqueRemboursements: { load: () => import('../features/wallet/HistoriqueRemboursements') },
   ParainageHome: later('Parrainage'),
   Inbox: { load: () => import('../features/messages/inbox/Inbox') },
-  NotificationItem: later('Notifications'),
+  NotificationItem: { load: () => import('../features/messages/notification/NotificationItem') },
   TrajetNoteConducteur: later('Avis'),
   TrajetNotePassager: later('Avis'),
   TrajetNoteLocation: later('Avis'),

@@ -4,9 +4,10 @@ import { act } from './act';
 import { nav } from './navigator';
 import type { Page } from './page';
 
+const silent = (error: unknown) => console.warn(`A profile is not shown. ${String(error)}`);
+
 /** `hideContact` leaves out the way to a conversation, where the driver comes from a screen that offers it. */
-export async function openProfile(page: Page, person: number, hideContact = false): Promise<void> {
-  const failed = (error: unknown) => console.warn(`A profile is not shown. ${String(error)}`);
+export async function openProfile(page: Page, person: number, hideContact = false, failed = silent): Promise<void> {
   const found = await act(page, 'profile', () => repository.getPersonDetails({ id: person }), { failed });
   if (!found) return;
   const { id, pictureVerified, profile, personne } = found.answer;

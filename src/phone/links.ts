@@ -5,7 +5,7 @@ export interface Links {
   open(address: string): void;
 }
 
-const allowed = ['https:', 'tel:', 'mailto:', 'geo:'];
+const allowed = ['https:', 'http:', 'tel:', 'mailto:', 'geo:'];
 
 export const links: Links = {
   open(address) {

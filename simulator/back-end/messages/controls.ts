@@ -1,8 +1,12 @@
 // The other party in chats and calls, and the platform's notifications.
 import type { ForDriver, Whom } from '../whom';
 import type { World } from '../world';
+import { createExamples } from './examples';
+import type { ExampleKind } from './examples';
 
-export function messageControls({ messages, conversation }: World, whom: Whom) {
+export function messageControls(world: World, whom: Whom) {
+  const { messages, conversation } = world;
+  const examples = createExamples(world, whom);
   return {
     /** The driver's conversation with the other party, and their call. */
     state({ driver }: ForDriver = {}) {
@@ -24,6 +28,11 @@ export function messageControls({ messages, conversation }: World, whom: Whom) {
     },
     answer: ({ driver }: ForDriver = {}) => conversation.answer(whom.driver(driver)),
     hangUp: ({ driver }: ForDriver = {}) => conversation.hangUp(whom.driver(driver)),
+    kinds: () => Object.keys(examples) as ExampleKind[],
+    /** The platform sends a notification of this kind, with everything that belongs to it. */
+    example({ driver, kind }: ForDriver & { kind: ExampleKind }) {
+      examples[kind](whom.driver(driver));
+    },
     /** Writes a notification document, and sends the push that names it. */
     notify({ driver, ...notice }: ForDriver & Parameters<typeof messages.notify>[1]) {
       return { id: messages.notify(whom.driver(driver).id, notice) };

@@ -21,6 +21,8 @@ export function createMessages({ core }: World) {
         at?: number;
         seen?: boolean;
         quiet?: boolean;
+        /** Further fields: a picture or a video. */
+        more?: object;
       },
     ): string {
       const { kind, type = 'system_notification', text, data = {}, at = now(), seen = false } = notice;
@@ -32,6 +34,7 @@ export function createMessages({ core }: World) {
         data,
         seen,
         date: new Date(at),
+        ...notice.more,
       });
       if (!notice.quiet) {
         const body = text.replace(/<[^>]*>/g, '');

@@ -1,5 +1,6 @@
 // Vehicles for rent: an owner's offers, the requests for them, and what becomes of a booking.
 import type { Account } from '../accounts/world';
+import { Stamp } from '../../../src/lib/stamp';
 import { DAY, dayOf, iso, refuse } from '../core';
 import type { JsonObject } from '../core';
 import type { Vehicle } from '../accounts/vehicles';
@@ -87,6 +88,66 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
     etat: of.state,
   });
 
+  /** What every notification about a rental names. */
+  function facts(of: Rental) {
+    const vehicle = vehicleOf(of);
+    const [owner, client] = [accounts.get(vehicle.owner), accounts.get(of.client)];
+    return {
+      owner,
+      client,
+      data: {
+        conducteur: owner.identity.firstname,
+        passager: `${client.identity.firstname} ${client.identity.lastname[0]}.`,
+        periode: `Du ${dayOf(of.from)} au ${dayOf(of.to)}`,
+        heureDebut: Stamp.local(of.from).toTime(),
+        heureFin: Stamp.local(of.to).toTime(),
+        cout: of.daily * days(of),
+        marque: `${vehicle.autoMotoName} ${vehicle.autoMotoModel}`,
+        idClient: client.id,
+        idReservation: of.id,
+      },
+    };
+  }
+  function tellClient(of: Rental) {
+    const type = 'carsharing_request_accepted';
+    const { client, data } = facts(of);
+    messages.notify(client.id, { kind: type, type, text: 'Votre demande est acceptée.', data });
+  }
+  function tellPayment(of: Rental) {
+    const { owner, client, data } = facts(of);
+    const { autoMotoName: marque, autoMotoModel: model, autoMotoImmatriculation: immatriculation } = vehicleOf(of);
+    const written = (at: number) => `${dayOf(at)} ${Stamp.local(at).toTime()}`;
+    const paid = {
+      ...data,
+      marque,
+      model,
+      immatriculation,
+      reservation: of.id,
+      dateDebut: written(of.from),
+      dateFin: written(of.to),
+    };
+    const forOwner = 'carsharing_confirmation_conducteur';
+    const text = 'Le paiement de la location est confirmé.';
+    messages.notify(owner.id, {
+      kind: forOwner,
+      type: forOwner,
+      text,
+      data: { ...paid, contactPassager: client.phone },
+    });
+    const forClient = 'carsharing_confirmation_passager';
+    messages.notify(client.id, {
+      kind: forClient,
+      type: forClient,
+      text,
+      data: {
+        ...paid,
+        proprietaire: owner.identity.firstname,
+        contactProprietaire: owner.phone,
+        idConducteur: owner.id,
+      },
+    });
+  }
+
   return {
     all: rentals,
     /** A new offer waits for the platform, which publishes it. */
@@ -149,22 +210,15 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
         paid: false,
       };
       rentals.push(made);
-      const { firstname, lastname } = accounts.get(client).identity;
-      const owner = accounts.get(wanted!.owner);
+      const { owner, data } = facts(made);
+      const { firstname } = accounts.get(client).identity;
       const type = `carsharing_request_to_conducteur${outOfTown ? '_when_hors_ville' : ''}`;
-      const data = {
-        conducteur: owner.identity.firstname,
-        passager: `${firstname} ${lastname[0]}.`,
-        periode: `Du ${dayOf(from)} au ${dayOf(to)}`,
-        heureDebut: iso(from).slice(11, 16),
-        heureFin: iso(to).slice(11, 16),
-        cout: daily * days(made),
-        marque: `${wanted!.autoMotoName} ${wanted!.autoMotoModel}`,
+      Object.assign(data, {
+        // Out of town the owner names the price of a day.
+        ...(outOfTown && { cout: daily }),
         perimetre: outOfTown ? 'Hors ville' : 'En ville',
         ville: town ?? offer.town,
-        idClient: client,
-        idReservation: made.id,
-      };
+      });
       messages.notify(owner.id, { kind: type, type, text: `${firstname} souhaite louer votre véhicule.`, data, quiet });
       return made;
     },
@@ -176,7 +230,20 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
         if (!(Number(price) > 0)) refuse(400, 'Veuillez saisir un prix.');
         of.daily = Math.round(Number(price));
       }
+      if (of.state === state) return;
       of.state = state;
+      if (accepted) tellClient(of);
+    },
+    /** The client pays, and both hear how to reach each other. */
+    pay: (id: number) => {
+      const of = rentals.find(rental => rental.id === id) ?? refuse(404, 'Réservation introuvable.');
+      if (of.state !== 'acceptee') refuse(409, 'Cette demande n’est pas acceptée.');
+      of.paid = true;
+      tellPayment(of);
+    },
+    end: (id: number) => {
+      const of = rentals.find(rental => rental.id === id) ?? refuse(404, 'Réservation introuvable.');
+      Object.assign(of, { from: Math.min(of.from, core.now()), to: core.now() });
     },
     cancel: (owner: Account, id: unknown, reason: string) => {
       const of = ownRental(owner, id);

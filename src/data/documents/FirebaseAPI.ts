@@ -163,6 +163,7 @@ export const FirebaseAPI = {
     await Promise.all(commits);
   },
 
+  seeNotification: (id: string) => changeNotification(id, { seen: true }),
   archiveNotification: (id: string) => changeNotification(id, { visible: false }),
   markAsUsed: (id: string) => changeNotification(id, { used: true }),
 };

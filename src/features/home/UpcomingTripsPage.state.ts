@@ -1,14 +1,11 @@
 // Opens what the driver has planned, each trip on the page of its service.
 import { makeAutoObservable } from 'mobx';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
-import { saying } from '../../flow/errors';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { openShuttle } from '../../flow/shuttle';
 import { researchProvider } from '../../holders/ResearchProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
 import type { Stamp } from '../../lib/stamp';
-import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
 import type { AeroportTravel } from '../../records/shuttle';
 import type { Travel } from '../../records/trip';
@@ -25,12 +22,8 @@ export class _UpcomingTripsPageState {
     void tripsProvider.loadTrips();
   }
 
-  async openShuttle({ id = 0 }: AeroportTravel): Promise<void> {
-    const found = await act(this.#page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
-      failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
-    });
-    // A ride offer that has come meanwhile stays in front.
-    if (found && nav.isOnTop(this.#page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+  openShuttle({ id = 0 }: AeroportTravel): Promise<void> {
+    return openShuttle(this.#page, id);
   }
   openSchool(dateDepart: Stamp): void {
     void nav.push('HistoriqueKidway', { dateDepart });

@@ -6,8 +6,9 @@ import { t } from '../../lib/translation';
 import { links } from '../../phone/links';
 import css from './MapPreview.module.css';
 
-export const createCoordinatesUrl = ({ latitude, longitude }: Place): string =>
-  `geo://0,0?q=${encodeURIComponent(`${latitude},${longitude}`)}`;
+/** A label stands beside the place in the map app. */
+export const createCoordinatesUrl = ({ latitude, longitude }: Place, label = ''): string =>
+  `geo://0,0?q=${encodeURIComponent(`${latitude},${longitude}${label && `(${label})`}`)}`;
 
 export const MapPreview = ({ place, label = '' }: { place: Place; label?: string }) => (
   <button

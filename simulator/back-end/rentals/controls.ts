@@ -1,0 +1,33 @@
+// The clients of vehicles for rent.
+import { DAY } from '../core';
+import type { ForDriver, Whom } from '../whom';
+import type { World } from '../world';
+
+export function rentalControls({ core, rentals, vehicles }: World, whom: Whom) {
+  /** The newest rental of the driver's vehicles, unless it is named. */
+  function rental({ driver, rental }: ForDriver & { rental?: number }): number {
+    const own = vehicles.of(whom.driver(driver)).map(({ id }) => id);
+    const found = rental ?? rentals.all.findLast(({ vehicle }) => own.includes(vehicle))?.id;
+    if (found === undefined) throw new Error('Ce conducteur n’a pas de location.');
+    return found;
+  }
+  return {
+    /** A client asks for the driver's vehicle, from tomorrow on. */
+    request({ driver, days = 2, outOfTown = false }: ForDriver & { days?: number; outOfTown?: boolean } = {}) {
+      const owner = whom.driver(driver);
+      const vehicle = vehicles.of(owner).find(({ offer }) => offer);
+      if (!vehicle) throw new Error('Ce conducteur ne loue aucun véhicule : connectez-vous comme Gisèle.');
+      const from = core.now() + DAY;
+      const to = from + days * DAY;
+      return { rental: rentals.request(vehicle.id, whom.other(owner).id, { from, to, outOfTown }).id };
+    },
+    /** The client pays what the owner has accepted. */
+    pay: (which: ForDriver & { rental?: number } = {}) => rentals.pay(rental(which)),
+    end: (which: ForDriver & { rental?: number } = {}) => rentals.end(rental(which)),
+    state(which: ForDriver & { rental?: number } = {}) {
+      const id = rental(which);
+      const { state, daily, paid } = rentals.all.find(one => one.id === id)!;
+      return { state, daily, paid };
+    },
+  };
+}

@@ -1,0 +1,28 @@
+// Marks a notification as read once its page has opened.
+import { FirebaseAPI, getNotificationLength } from '../../../data/documents/FirebaseAPI';
+import type { AppNotification } from '../../../data/documents/queries';
+import { nav } from '../../../flow/navigator';
+import { Stamp } from '../../../lib/stamp';
+import { notifications } from '../../../phone/notifications';
+
+export class _NotificationItemState {
+  readonly #id: string;
+
+  constructor(id: string) {
+    this.#id = id;
+  }
+
+  read = (): void => {
+    notifications.clearAll().catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
+    FirebaseAPI.seeNotification(this.#id).then(getNotificationLength, error =>
+      console.warn(`The notification ${this.#id} stays unread. ${String(error)}`),
+    );
+  };
+}
+
+/** The school trips of the day that the notification is about. */
+export function openSchoolTrips({ data }: AppNotification): void {
+  const { date_depart: departure } = (data?.voyage ?? {}) as { date_depart?: unknown };
+  const dateDepart = Stamp.parse(String(departure));
+  void nav.push('HistoriqueKidway', dateDepart && { dateDepart });
+}

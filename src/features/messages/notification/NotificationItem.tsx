@@ -1,0 +1,108 @@
+// One notification in full, laid out like a conversation with the platform.
+import { Play } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect } from 'react';
+import type { Found } from '../../../data/documents/database';
+import type { AppNotification } from '../../../data/documents/queries';
+import { goHome } from '../../../flow/home';
+import { openShuttle } from '../../../flow/shuttle';
+import { Stamp } from '../../../lib/stamp';
+import { t, translation } from '../../../lib/translation';
+import { AllerCoursePlanifer } from '../../../ui/cards/AllerCoursePlanifer';
+import { ForeignHtml, openLink } from '../../../ui/cards/ForeignHtml';
+import { Picture } from '../../../ui/cards/Picture';
+import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
+import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { TopBar } from '../../../ui/pages/TopBar';
+import wall from '../Wall.module.css';
+import { account } from './account';
+import css from './NotificationItem.module.css';
+import { _NotificationItemState, openSchoolTrips } from './NotificationItem.state';
+import { rental } from './rental';
+import { RideOffer } from './RideOffer';
+import { Said } from './Said';
+
+interface Props {
+  message: Found<AppNotification>;
+}
+
+const Media = observer(({ message: { media_type, imageUrl, videoUrl } }: Props) => {
+  if (media_type === 'image') return <Picture className={css.picture} address={imageUrl} alt="" placeholder={null} />;
+  if (media_type !== 'video' || !videoUrl) return null;
+  return (
+    <button type="button" className={css.video} aria-label={t('Voir la vidéo')} onClick={() => openLink(videoUrl)}>
+      <Play aria-hidden />
+    </button>
+  );
+});
+
+/** What a notification of the platform leads to, below its text. */
+const Offered = observer(({ message }: Props) => {
+  const page = usePage();
+  const { data, secondTypeNotif } = message;
+  switch (secondTypeNotif) {
+    case 'nouvelle_course':
+      return <RideOffer course={Number(data?.courseId)} />;
+    case 'nouveau_voyage_trivano':
+      return (
+        <GlowingCommandButton onClick={() => openSchoolTrips(message)}>
+          {t('Voir la navette Trivano')}
+        </GlowingCommandButton>
+      );
+    case 'nouvelle_course_manuelle':
+      return (
+        <GlowingCommandButton onClick={() => void openShuttle(page, Number((data?.courseId as { id?: unknown })?.id))}>
+          {t('Voir la navette aéroport')}
+        </GlowingCommandButton>
+      );
+    case 'course_planifiee':
+      return <AllerCoursePlanifer onClosed={goHome} />;
+    default:
+      return <Media message={message} />;
+  }
+});
+
+const System = ({ message }: Props) => (
+  <Said at={message.date}>
+    <ForeignHtml html={message.text ?? ''} />
+    <div className={css.offered}>
+      <Offered message={message} />
+    </div>
+  </Said>
+);
+
+const contents: Record<string, ((props: Props) => React.ReactNode) | undefined> = {
+  system_notification: System,
+  ...account,
+  ...rental,
+};
+
+export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
+  const { message } = page.needs;
+  const state = useOwnState(_NotificationItemState, message.id);
+  useEffect(() => state.read(), [state]);
+  const Content = contents[message.type ?? ''];
+  const day = message.date && Stamp.local(message.date);
+  return (
+    <ConnectionGuard>
+      <main className={wall.page}>
+        <TopBar title={t('Notifications')} />
+        <div className={css.column}>
+          {day && (
+            <p className={wall.day}>
+              {day.format(translation.locale, { day: '2-digit', month: 'long', year: 'numeric' })}
+            </p>
+          )}
+          {Content && (
+            <>
+              <Content message={message} />
+              <Said>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</Said>
+            </>
+          )}
+        </div>
+      </main>
+    </ConnectionGuard>
+  );
+});

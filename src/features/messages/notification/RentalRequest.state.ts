@@ -1,0 +1,90 @@
+// A client wants to rent the driver's vehicle: one answer, which every phone of the driver then knows of.
+import { makeAutoObservable } from 'mobx';
+import type { Found } from '../../../data/documents/database';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { AppNotification } from '../../../data/documents/queries';
+import { repository } from '../../../data/repository';
+import { act } from '../../../flow/act';
+import { Entry } from '../../../flow/entry';
+import { saying } from '../../../flow/errors';
+import { showMessage } from '../../../flow/messages';
+import type { Page } from '../../../flow/page';
+import { t } from '../../../lib/translation';
+
+/** "35 000" and "35000,0" are numbers, too. */
+const amountOf = (text: unknown): number | undefined => {
+  const written = String(text ?? '').replace(/\s/g, '');
+  const amount = written ? Number(written.replace(',', '.')) : NaN;
+  return Number.isFinite(amount) ? amount : undefined;
+};
+
+export class _RentalRequestState {
+  /** Whether the request waits for an answer; not before its document has come. */
+  isOpen = false;
+  /** The price for a rental out of town. */
+  readonly offer = new Entry();
+  #isAnswered = false;
+  readonly #page: Page;
+  readonly #message: Found<AppNotification>;
+
+  constructor(page: Page, message: Found<AppNotification>) {
+    this.#page = page;
+    this.#message = message;
+    makeAutoObservable(this, { offer: false }, { autoBind: true });
+  }
+
+  /** The answer ends it. */
+  follow(): () => void {
+    return FirebaseAPI.listenToMessagestate(this.#message.id).listen(this.take, () => this.take(undefined));
+  }
+  private take(message: AppNotification | undefined): void {
+    this.isOpen = message !== undefined && message.used !== true && !this.#isAnswered;
+  }
+
+  /** What the vehicle costs as its owner reads it; 0 where the platform names no price. */
+  get cost(): number {
+    return amountOf(this.#message.data?.cout) ?? 0;
+  }
+  private get request() {
+    const { idReservation, idClient } = this.#message.data ?? {};
+    return { idReservation: Number(idReservation), idClient: Number(idClient) };
+  }
+
+  accept(): Promise<void> {
+    return this.answer(t('Demande acceptée.'), () =>
+      repository.answerCarSharingRequest({ ...this.request, action: 1 }),
+    );
+  }
+  refuse(): Promise<void> {
+    return this.answer(t('Demande rejetée.'), () => repository.answerCarSharingRequest({ ...this.request, action: 0 }));
+  }
+  /** Accepts at the driver's own price, which is the listed one where they name none. */
+  async acceptAtOffer(): Promise<void> {
+    const { cost } = this;
+    const prix = this.offer.text.trim() ? amountOf(this.offer.text) : cost || undefined;
+    if (prix === undefined || prix < cost) {
+      void showMessage(t('Veuillez soumettre une offre supérieur à {cost}.', { cost }), 'error');
+      return;
+    }
+    await this.answer(t('Demande acceptée.'), () =>
+      repository.answerCarSharingRequestOut({ ...this.request, action: 1, prix }),
+    );
+  }
+
+  private async answer(success: string, send: () => Promise<void>): Promise<void> {
+    await act(this.#page, 'answer', send, {
+      failed: saying(t('Une erreur est survenue.')),
+      succeeded: () => {
+        this.close();
+        FirebaseAPI.markAsUsed(this.#message.id).catch(error =>
+          console.warn(`Other phones still show the request. ${String(error)}`),
+        );
+        void showMessage(success);
+      },
+    });
+  }
+  private close(): void {
+    this.#isAnswered = true;
+    this.isOpen = false;
+  }
+}

@@ -1,0 +1,84 @@
+// A ride offer that the driver has found in the inbox: the ride, and whether it still waits for their answer.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../../data/repository';
+import { act } from '../../../flow/act';
+import { saying } from '../../../flow/errors';
+import { showMessageThen } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { websocketProvider } from '../../../holders/WebsocketProvider';
+import { t } from '../../../lib/translation';
+import type { DemandeCourse } from '../../../records/ride';
+import { session } from '../../../services/session';
+
+export class _RideOfferState {
+  ride: DemandeCourse | undefined;
+  /** "ATTENTE" while the platform waits for this driver, "ACCEPTEE" once they have accepted. */
+  status: string | undefined;
+  isLoading = true;
+  /** An accept was sent, and its reply was lost. */
+  #isInDoubt = false;
+  readonly #page: Page;
+  readonly #courseId: number;
+
+  constructor(page: Page, courseId: number) {
+    this.#page = page;
+    this.#courseId = courseId;
+    makeAutoObservable(this, { ride: observableRef }, { autoBind: true });
+  }
+
+  async load(): Promise<void> {
+    try {
+      this.takeRide(await repository.getDemandeCourse({ courseId: this.#courseId }));
+      this.takeStatus(await this.ask());
+    } catch (error) {
+      console.warn(`A ride offer is not shown. ${String(error)}`);
+      this.takeStatus(undefined);
+    }
+  }
+  private async ask(): Promise<string | undefined> {
+    return (await repository.checkIfConducteurReply({ courseId: this.#courseId })).statut;
+  }
+  private takeRide(ride: DemandeCourse): void {
+    this.ride = ride;
+  }
+  private takeStatus(status: string | undefined): void {
+    this.status = status;
+    this.isLoading = false;
+  }
+
+  /** The passenger waits for the driver, whether they stay on this page or not. */
+  async accept(): Promise<void> {
+    await act(this.#page, 'answer', this.sendAccept, {
+      failed: saying(t('Une erreur est survenue.')),
+      succeeded: () => {
+        websocketProvider.joinCourse(session.user, this.#courseId);
+        showMessageThen(t('Demande de course acceptée'), 'success', this.load);
+      },
+    });
+  }
+  /** None is sent again that may have arrived: the platform is asked first. */
+  private async sendAccept(): Promise<void> {
+    if (this.#isInDoubt && (await this.ask()) === 'ACCEPTEE') return;
+    this.#isInDoubt = true;
+    try {
+      await repository.acceptOrRejetDemandeCourse({ courseId: this.#courseId, accepted: true });
+    } catch (error) {
+      const status = await this.ask().catch(() => undefined);
+      if (status !== 'ACCEPTEE') throw error;
+    }
+    this.#isInDoubt = false;
+  }
+
+  async decline(): Promise<void> {
+    const send = () => repository.acceptOrRejetDemandeCourse({ courseId: this.#courseId, accepted: false });
+    await act(this.#page, 'answer', send, {
+      failed: saying(t('Une erreur est survenue.')),
+      succeeded: () => showMessageThen(t('Demande de course rejetée'), 'error', this.load),
+    });
+  }
+
+  open(): void {
+    if (this.ride) void nav.push('DetailsCourses', { travelRequest: this.ride, back: true });
+  }
+}

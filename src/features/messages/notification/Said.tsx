@@ -1,0 +1,18 @@
+// What the platform says: its bubble, with the time by the clock of UTC, and the values that a notification carries.
+import type { ReactNode } from 'react';
+import type { AppNotification } from '../../../data/documents/queries';
+import { Bubble } from '../../../ui/cards/Bubble';
+import { Logo } from '../../../ui/pages/Logo';
+import { utcTimeOf } from '../times';
+
+/** A value as it was received; nothing where there is none. */
+export const textOf = ({ data }: AppNotification, key: string): string => {
+  const value = data?.[key];
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+};
+
+export const Said = ({ at, children }: { at?: Date; children: ReactNode }) => (
+  <Bubble face={<Logo />} foot={at && <time>{utcTimeOf(at)}</time>}>
+    {children}
+  </Bubble>
+);

@@ -1,0 +1,15 @@
+// Opens an airport shuttle ride, as the platform knows it at this moment.
+import { repository } from '../data/repository';
+import { t } from '../lib/translation';
+import { act } from './act';
+import { saying } from './errors';
+import { nav } from './navigator';
+import type { Page } from './page';
+
+export async function openShuttle(page: Page, id: number): Promise<void> {
+  const found = await act(page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
+    failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+  });
+  // A ride offer that has come meanwhile stays in front.
+  if (found && nav.isOnTop(page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+}
