@@ -42,6 +42,7 @@ export function readState(world: World, whom: Whom, driver: Account) {
       subscribed: driver.subscribed,
       balance: world.wallet.balance(driver),
       minimum: world.wallet.minimum(driver),
+      points: world.rewards.points(driver),
       photos: PHOTOS.map(kind => ({ kind, state: driver.photos[kind].state })),
     },
     ride: ride && rideState(world, whom, ride),

@@ -1,10 +1,9 @@
 // The passenger's side: asks for rides, and follows the one that the driver has.
 import { t } from '../../src/lib/translation';
-import { simulatedPermissions } from '../../src/phone/simulated-permissions';
-import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/accounts/demo';
 import { action, choice, el, field, region, row } from './dom';
 import { language, say } from './language';
 import type { PageState, Part, Path } from './part';
+import { signInSteps } from './sign-in-steps';
 import { simulator } from './simulator';
 
 type Ride = NonNullable<PageState['ride']>;
@@ -129,21 +128,7 @@ const reached =
 const firstRide: Path = {
   name: say('Une première course', 'A first ride'),
   steps: [
-    {
-      name: say('Autorisez l’application', 'Give the app its permissions'),
-      taps: [t('Accepter')],
-      hint: say('Puis chaque interrupteur gris.', 'Then each grey switch.'),
-      done: () => Object.values(simulatedPermissions.read()).every(allowed => allowed === 'granted'),
-    },
-    {
-      name: say('Connectez-vous', 'Sign in'),
-      taps: [t('Connexion')],
-      hint: say(
-        `Numéro ${DEMO_ACCOUNTS[0].phone}, mot de passe ${PASSWORD}`,
-        `Number ${DEMO_ACCOUNTS[0].phone}, password ${PASSWORD}`,
-      ),
-      done: ({ state }) => state.signedIn,
-    },
+    ...signInSteps,
     {
       name: say('Mettez-vous au travail', 'Go to work'),
       taps: ['Passer en ligne'],

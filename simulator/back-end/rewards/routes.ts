@@ -4,7 +4,7 @@ import type { Routes } from '../router';
 export const rewardRoutes: Routes = {
   'GET /statistics-day/courses': ({ world, user }) => world.rewards.dayFigures(user),
   'GET /statistics-month/courses': ({ world, user, value }) => world.rewards.monthFigures(user, Number(value('annee'))),
-  'GET /bonus-day': ({ world, user }) => world.rewards.objectives(user),
+  'GET /bonus-day': ({ world, user, value }) => world.rewards.objectives(user, value('date')),
   'GET /total-bonus-week': ({ world, user }) => world.rewards.weekBonus(user),
   'GET /vtc-total-course': ({ world, user }) => world.rewards.finishedRides(user).length,
   'GET /vtc-total-distance': ({ world, user }) => world.rewards.kilometres(user),

@@ -12,27 +12,41 @@ const LEVELS = [
   { rides: 14, takings: 7_000, bonus: 1_000 },
   { rides: 20, takings: 12_000, bonus: 2_000 },
 ];
+const MORE_LEVELS = [
+  { rides: 26, takings: 16_000, bonus: 3_500 },
+  { rides: 32, takings: 20_000, bonus: 5_000 },
+];
 const POINTS_PER_RIDE = 5;
 const BONUS = 'Bonus objectif';
 
-const PRIZES = [
-  { libelle: 'Forfait internet 1 Go', seuil_points: 300 },
-  { libelle: 'Gilet réfléchissant', seuil_points: 600 },
-  { libelle: 'Support de téléphone pour guidon', seuil_points: 900 },
-  { libelle: 'Bon de carburant de 2 000 F', seuil_points: 1_200 },
-  { libelle: 'Vidange offerte', seuil_points: 2_000 },
-  { libelle: 'Casque homologué', seuil_points: 4_500 },
-  { libelle: 'Paire de pneus neufs', seuil_points: 9_000 },
-  { libelle: 'Téléphone Android', seuil_points: 25_000 },
-];
+/** Each kind in five sizes, from the cheapest on. */
+const KINDS = [
+  [300, 'Forfait internet', ['1 Go', '3 Go', '5 Go', '10 Go', '25 Go']],
+  [600, 'Carburant', ['2 000 F', '4 000 F', '6 000 F', '8 000 F', '10 000 F']],
+  [900, 'Gilet', ['réfléchissant', 'à poches', 'de pluie', 'matelassé', 'à votre nom']],
+  [1_200, 'Support', ['pour guidon', 'étanche', 'avec chargeur', 'antichoc', 'magnétique']],
+  [1_500, 'Appels', ['1 000 F', '2 000 F', '3 000 F', '4 000 F', '5 000 F']],
+  [2_000, 'Vidange', ['simple', 'avec filtre', 'avec contrôle', 'et chaîne', 'et freins']],
+  [3_000, 'Casque', ['ouvert', 'pour passager', 'modulable', 'intégral', 'avec intercom']],
+  [4_500, 'Sac', ['petit', 'moyen', 'grand', 'isotherme', 'double']],
+  [6_000, 'Pneu', ['avant', 'arrière', 'renforcé', 'de pluie', 'et sa paire']],
+  [9_000, 'Téléphone', ['simple', 'robuste', 'à deux puces', 'étanche', 'à grand écran']],
+] as const;
+const PRIZES = KINDS.flatMap(([points, kind, sizes]) =>
+  sizes.map((size, index) => ({ libelle: `${kind} ${size}`, seuil_points: points * (index + 1) })),
+).toSorted((a, b) => a.seuil_points - b.seuil_points);
+/** By their places in the list. */
+const WITHOUT_PICTURE = 3;
+const OUT_OF_STOCK = 4;
 
-type Prize = (typeof PRIZES)[number] & { id: number; codeImage: string };
+type Prize = (typeof PRIZES)[number] & { id: number; codeImage?: string };
 
+export type ExchangeState = 'PENDING' | 'RECEIVED' | 'CANCELED';
 interface Exchange {
   id: number;
   owner: number;
   at: number;
-  state: 'PENDING' | 'RECEIVED' | 'CANCELED';
+  state: ExchangeState;
   prize: Prize;
 }
 
@@ -41,8 +55,10 @@ export function createRewards({ core, files, messages, accounts, vehicles, walle
   const prizes: Prize[] = PRIZES.map((prize, index) => ({
     id: index + 1,
     ...prize,
-    codeImage: files.drawn('prize', index),
+    ...(index !== WITHOUT_PICTURE && { codeImage: files.drawn('prize', index) }),
   }));
+  /** Points that the platform has given or taken beside the rides. */
+  const given = new Map<number, number>();
 
   function finished(driver: Account, from = 0, to = Infinity): Ride[] {
     const found = [];
@@ -59,6 +75,7 @@ export function createRewards({ core, files, messages, accounts, vehicles, walle
       .filter(line => line.owner === driver.id && line.title === BONUS && line.at >= since)
       .reduce((sum, line) => sum + line.amount, 0);
   const points = (driver: Account) =>
+    (given.get(driver.id) ?? 0) +
     finished(driver).length * POINTS_PER_RIDE -
     exchanges
       .filter(exchange => exchange.owner === driver.id && exchange.state !== 'CANCELED')
@@ -70,7 +87,7 @@ export function createRewards({ core, files, messages, accounts, vehicles, walle
     montantBonus: level.bonus,
     chiffreAffaireMinimum: level.takings,
   });
-  const prizeRecord = (prize: Prize) => ({ ...prize, image: files.address(prize.codeImage) });
+  const prizeRecord = (prize: Prize): JsonObject => ({ ...prize, image: files.address(prize.codeImage) });
   const page = <T>(of: T[], number: number, size: number) => of.slice((number - 1) * size, number * size);
 
   /** Pays a bonus for each level that the day has reached and that is not paid yet. */
@@ -95,11 +112,12 @@ export function createRewards({ core, files, messages, accounts, vehicles, walle
     takings,
     dayFigures: (driver: Account): JsonObject => {
       const all = finished(driver);
-      const today = all.filter(ride => dayOf(ride.endedAt!) === dayOf(core.now()));
+      const today = finished(driver, startOfDay(core.now()));
       const next = LEVELS.findIndex(level => today.length < level.rides);
       const index = next < 0 ? LEVELS.length - 1 : next;
       const stars = all.flatMap(ride => ride.stars ?? []);
       const total = stars.reduce((sum, count) => sum + count, 0);
+      const isToday = (at = 0) => dayOf(at) === dayOf(core.now());
       const others = [...rides.all.values()];
       return {
         nbreTotal: today.length,
@@ -107,27 +125,37 @@ export function createRewards({ core, files, messages, accounts, vehicles, walle
         prime: bonuses(driver, startOfDay(core.now())),
         objectif: levelRecord(LEVELS[index]!, index),
         point_total: points(driver),
-        course_annulee: others.filter(ride => ride.driver === driver.id && ride.cancelledBy === 'driver').length,
-        course_ignoree: others.filter(({ offers }) =>
-          offers.some(offer => offer.driver === driver.id && offer.answer === 'missed'),
+        course_annulee: others.filter(
+          ride => ride.driver === driver.id && ride.cancelledBy === 'driver' && isToday(ride.cancelledAt),
         ).length,
-        course_terminee: all.length,
-        total_etoile_recu: total,
+        course_ignoree: others.filter(
+          ({ offers, createdAt }) =>
+            isToday(createdAt) && offers.some(offer => offer.driver === driver.id && offer.answer === 'missed'),
+        ).length,
+        course_terminee: today.length,
+        total_etoile_recu: today.reduce((sum, { stars = 0 }) => sum + stars, 0),
         etoile_moyenne: stars.length ? Math.round((total / stars.length) * 10) / 10 : 0,
         maximum_etoile: 5,
         statusVokalo: true,
       };
     },
-    monthFigures: (driver: Account, year: number): JsonObject[] =>
-      Array.from({ length: 12 }, (_, month) => {
+    monthFigures: (driver: Account, year: number): JsonObject[] => {
+      const months = Array.from({ length: 12 }, (_, month) => {
         const of = finished(driver, new Date(year, month).getTime(), new Date(year, month + 1).getTime());
         return { mois: month + 1, nbreTotal: of.length, chiffreAffaire: takings(of) };
-      }),
+      });
+      return months.some(({ nbreTotal }) => nbreTotal > 0) ? months : [];
+    },
     weekBonus: (driver: Account) =>
       bonuses(driver, startOfDay(core.now()) - ((new Date(core.now()).getDay() + 6) % 7) * DAY),
-    objectives: (driver: Account): JsonObject => {
+    /** More is paid tomorrow; nothing is known of the days after it. */
+    objectives: (driver: Account, day: string): JsonObject => {
       const type: VehicleClass | undefined = vehicles.drivenBy(driver)?.type;
-      return { type: type ?? '', objectifs: type ? LEVELS.map(levelRecord) : [] };
+      const tomorrow = dayOf(core.now() + DAY);
+      const levels = day < tomorrow ? LEVELS : day === tomorrow ? [...LEVELS, ...MORE_LEVELS] : [];
+      const records = levels.map(levelRecord);
+      // The platform promises no order.
+      return { type: type ?? '', objectifs: type ? [...records.slice(2), ...records.slice(0, 2)] : [] };
     },
     prizes: (number: number, size: number) => page(prizes, number, size).map(prizeRecord),
     exchanges: (driver: Account, number: number, size: number) =>
@@ -144,9 +172,18 @@ export function createRewards({ core, files, messages, accounts, vehicles, walle
       })),
     exchange: (driver: Account, id: unknown, more: Partial<Exchange> = {}) => {
       const prize = prizes.find(prize => prize.id === id) ?? refuse(404, 'Ce lot n’existe plus.');
+      if (prize === prizes[OUT_OF_STOCK]) refuse(400, 'Ce lot est épuisé pour le moment.');
       if (points(driver) < prize.seuil_points) refuse(400, 'Vous n’avez pas assez de points pour ce lot.');
       const made = { id: core.nextId(), owner: driver.id, at: core.now(), state: 'PENDING' as const };
       exchanges.push({ ...made, prize, ...more });
+    },
+    setPoints: (driver: Account, count: number) =>
+      void given.set(driver.id, (given.get(driver.id) ?? 0) + count - points(driver)),
+    /** The driver's last exchange that nobody has seen to; the points of a cancelled one come back. */
+    settleExchange: (driver: Account, state: ExchangeState) => {
+      const waiting = exchanges.findLast(exchange => exchange.owner === driver.id && exchange.state === 'PENDING');
+      if (!waiting) refuse(404, 'Aucun échange n’est en attente.');
+      waiting.state = state;
     },
   };
 }
