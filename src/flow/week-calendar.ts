@@ -40,6 +40,10 @@ export class HorizontalWeekCalendarState {
     );
   }
 
+  /** Whether a tap on the month does anything. */
+  get opensMonth(): boolean {
+    return this.#callback !== undefined;
+  }
   /** Monday to Sunday. */
   days(week: number): Stamp[] {
     const monday = new Stamp((week * 7 - 3) * day);

@@ -1,15 +1,11 @@
-// The page of a history by day: the week strip above, the day's records below, and a button back at the thumb.
-import { ArrowLeft } from 'lucide-react';
+// The page of a history by day: the day's records below the week strip.
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import type { HistoryByDay as Day } from '../../flow/history-by-day';
-import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import css from './HistoryByDay.module.css';
-import { HorizontalWeekCalendar } from '../fields/HorizontalWeekCalendar';
+import { DayPage } from '../pages/DayPage';
 import { Failed, Loading } from '../pages/Outcome';
-import { usePage } from '../pages/Frame';
-import { PullToRefresh } from '../pages/PullToRefresh';
 
 interface Props<T> {
   history: Day<T>;
@@ -33,21 +29,10 @@ const Records = observer(({ history, coming = <Loading />, children }: Props<any
   );
 });
 
-export function HistoryByDay<T>({ history, coming, pulls = false, children }: Props<T>) {
-  const page = usePage();
-  return (
-    <main className={css.page}>
-      <header>
-        <HorizontalWeekCalendar calendar={history.calendar} />
-      </header>
-      <PullToRefresh className={css.records} refresh={pulls ? () => void history.load() : undefined}>
-        <Records history={history} coming={coming}>
-          {children}
-        </Records>
-      </PullToRefresh>
-      <button type="button" className={css.back} aria-label={t('Retour')} onClick={() => nav.close(page)}>
-        <ArrowLeft aria-hidden />
-      </button>
-    </main>
-  );
-}
+export const HistoryByDay = <T,>({ history, coming, pulls = false, children }: Props<T>) => (
+  <DayPage calendar={history.calendar} refresh={pulls ? () => void history.load() : undefined}>
+    <Records history={history} coming={coming}>
+      {children}
+    </Records>
+  </DayPage>
+);

@@ -23,6 +23,7 @@ const Day = observer(({ calendar, date }: { calendar: HorizontalWeekCalendarStat
 
 export const HorizontalWeekCalendar = observer(({ calendar }: { calendar: HorizontalWeekCalendarState }) => {
   const month = calendar.monday.format(translation.locale, { month: 'long', year: 'numeric' });
+  const title = month[0]!.toUpperCase() + month.slice(1);
   return (
     <div className={css.calendar}>
       <div className={css.bar}>
@@ -30,10 +31,14 @@ export const HorizontalWeekCalendar = observer(({ calendar }: { calendar: Horizo
           <ChevronLeft aria-hidden />
           {t('Précédent')}
         </button>
-        <button type="button" className={css.month} onClick={() => void calendar.tapMonth()}>
-          {month[0]!.toUpperCase() + month.slice(1)}
-          <ChevronDown aria-hidden />
-        </button>
+        {calendar.opensMonth ? (
+          <button type="button" className={css.month} onClick={() => void calendar.tapMonth()}>
+            {title}
+            <ChevronDown aria-hidden />
+          </button>
+        ) : (
+          <strong className={css.month}>{title}</strong>
+        )}
         <button type="button" disabled={calendar.isNextDisabled} onClick={() => calendar.turn(calendar.week + 1)}>
           {t('Suivant')}
           <ChevronRight aria-hidden />
