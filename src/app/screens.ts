@@ -130,6 +130,8 @@ declare module '../flow/navigator' {
     ScorePage: Plain;
     /** Prizes to be had for points. */
     ShopPage: Plain;
+    /** The prizes that the driver has taken, and whether they have been handed over. */
+    HistoriqueLots: Plain;
     /** Publishes a carpool trip. */
     PublishTravel: Plain;
     /** The owner's vehicles, and who wants to rent them. */
@@ -214,10 +216,11 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HistoriqueKidway: later('Trivano'),
   HistoriqueAeroport: later('Navette aéroport'),
   DetailsCourseNavette: later('Navette aéroport'),
-  DashboardPage: later('Tableau de bord'),
-  Objectifs: later('Objectifs du jour'),
-  ScorePage: later('Scores'),
-  ShopPage: later('Boutique'),
+  DashboardPage: { load: () => import('../features/rewards/DashboardPage') },
+  Objectifs: { load: () => import('../features/rewards/Objectifs') },
+  ScorePage: { load: () => import('../features/rewards/ScorePage') },
+  ShopPage: { load: () => import('../features/rewards/ShopPage') },
+  HistoriqueLots: { load: () => import('../features/rewards/HistoriqueLots') },
   PublishTravel: later('Publier un trajet'),
   VehiculesDemandes: later('Location'),
   Feedbacks: later('Réclamations'),

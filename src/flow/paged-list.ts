@@ -17,6 +17,10 @@ export class PagedList<T> {
     makeAutoObservable(this, { records: observableRef }, { autoBind: true });
   }
 
+  get isLoading(): boolean {
+    return this.state === 'LOADING';
+  }
+
   /** Forgets everything, also what is on its way. */
   reset(): void {
     this.#latest.drop();

@@ -121,5 +121,5 @@ export const rides = {
     '/historique/point-echanges?page={page}&limit=20',
     many(HistoriqueLotGamification),
   ),
-  echangerPointLot: put('/echanger-point-lot', json<{ lotId: number }>(), done),
+  echangerPointLot: tap(put('/echanger-point-lot', json<{ lotId: number }>(), done)),
 };

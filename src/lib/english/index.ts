@@ -7,6 +7,7 @@ import { messages } from './messages';
 import { offers } from './offers';
 import { places } from './places';
 import { profile } from './profile';
+import { rewards } from './rewards';
 import { rides } from './rides';
 import { shared } from './shared';
 import { shell } from './shell';
@@ -22,6 +23,7 @@ export const english = {
   ...offers,
   ...places,
   ...profile,
+  ...rewards,
   ...rides,
   ...shared,
   ...shell,

@@ -52,7 +52,6 @@ export const shared = {
   Conversation: 'Conversation',
   Avis: 'Ratings',
   'Alerte fraude': 'Fraud warning',
-  Boutique: 'Shop',
   'Publier un trajet': 'Publish a trip',
   Réclamations: 'Complaints',
   Signalement: 'Report',

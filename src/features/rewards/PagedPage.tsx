@@ -1,0 +1,53 @@
+// A page with a list that comes page by page: a way to begin anew above it, and the next page at its end.
+import { RefreshCw } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useLayoutEffect, type ReactNode, type UIEvent } from 'react';
+import type { PagedList } from '../../flow/paged-list';
+import { t } from '../../lib/translation';
+import { Failed, Loading } from '../../ui/pages/Outcome';
+import { TopBar } from '../../ui/pages/TopBar';
+import css from './PagedPage.module.css';
+
+interface Props<T> {
+  title: string;
+  list: PagedList<T>;
+  /** Stands there while the first page is on its way, and when there is nothing. */
+  coming: ReactNode;
+  empty: ReactNode;
+  children: (records: readonly T[]) => ReactNode;
+}
+
+const List = observer(({ list, coming, empty, children }: Omit<Props<any>, 'title'>) => {
+  const { records, state, isLoading } = list;
+  // Browsers count in fractions.
+  const scroll = ({ currentTarget: { scrollTop, clientHeight, scrollHeight } }: UIEvent) => {
+    if (scrollTop + clientHeight >= scrollHeight - 1) void list.more();
+  };
+  if (state === 'ERROR') return <Failed retry={() => void list.reload()} />;
+  if (records.length === 0) return isLoading ? <div className={css.list}>{coming}</div> : state === 'SUCCESS' && empty;
+  return (
+    <div className={css.list} onScroll={scroll}>
+      {children(records)}
+      {/* Always as high: a list that moves at its end would ask for the next page by itself. */}
+      <div className={css.foot}>{isLoading && <Loading />}</div>
+    </div>
+  );
+});
+
+export const PagedPage = observer(<T,>({ title, ...given }: Props<T>) => {
+  const { list } = given;
+  // Before the first picture, which would show what was there at the last visit.
+  useLayoutEffect(() => void list.reload(), [list]);
+  return (
+    <main className={css.page}>
+      <TopBar title={title}>
+        {!list.isLoading && (
+          <button type="button" className={css.refresh} aria-label={t('Actualiser')} onClick={() => void list.reload()}>
+            <RefreshCw aria-hidden />
+          </button>
+        )}
+      </TopBar>
+      <List {...given} />
+    </main>
+  );
+});

@@ -1,0 +1,32 @@
+// Something that a page asks for again and again: only the newest request counts, and what stood there stays until it has ended.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { Latest } from './latest';
+import type { Page } from './page';
+
+export class Reading<T> {
+  /** None before the first answer, and after a failure. */
+  answer: T | undefined;
+  hasFailed = false;
+  readonly #page: Page;
+  readonly #latest = new Latest();
+
+  constructor(page: Page) {
+    this.#page = page;
+    makeAutoObservable(this, { answer: observableRef });
+  }
+
+  async load(call: () => Promise<T>): Promise<void> {
+    const ask = () =>
+      call().then(
+        answer => ({ answer, hasFailed: false }),
+        (error: unknown) => {
+          console.warn(`Something was not read. ${String(error)}`);
+          return { answer: undefined, hasFailed: true };
+        },
+      );
+    await this.#latest.take(ask, outcome => this.take(outcome), this.#page.signal);
+  }
+  private take(outcome: { answer: T | undefined; hasFailed: boolean }): void {
+    Object.assign(this, outcome);
+  }
+}
