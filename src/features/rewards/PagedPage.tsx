@@ -26,7 +26,7 @@ const List = observer(({ list, coming, empty, children }: Omit<Props<any>, 'titl
   if (state === 'ERROR') return <Failed retry={() => void list.reload()} />;
   if (records.length === 0) return isLoading ? <div className={css.list}>{coming}</div> : state === 'SUCCESS' && empty;
   return (
-    <div className={css.list} onScroll={scroll}>
+    <div className={css.list} tabIndex={0} onScroll={scroll}>
       {children(records)}
       {/* Always as high: a list that moves at its end would ask for the next page by itself. */}
       <div className={css.foot}>{isLoading && <Loading />}</div>
