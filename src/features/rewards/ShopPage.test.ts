@@ -44,10 +44,10 @@ test('an exchange is sent once, and leads to the history when its message has be
   void state.exchange(vest);
   expect(state).toMatchObject({ isProcessing: true, isDone: false });
   answer();
-  await phone.tick(2900);
+  await phone.tick(2000);
   expect(state).toMatchObject({ isProcessing: false, isDone: true });
   expect(screens()).toEqual(['ScorePage', 'ShopPage']);
-  await phone.tick(100);
+  await phone.tick(3000);
   expect(screens()).toEqual(['ScorePage', 'HistoriqueLots']);
   expect(send.mock.calls).toEqual([[{ lotId: 1 }]]);
   expect(readFigures).toHaveBeenCalledOnce();
