@@ -1,7 +1,9 @@
 // The driver's money: what is in the wallet, and every way in and out of it.
+import type { Page, Request } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -78,4 +80,228 @@ test('a withdrawal without an answer is not sent again by an impatient driver', 
   await expect(form).toHaveCount(0);
   await expect(role(page, 'article').first()).toContainText(/RETRAIT.*1000 fcfa/);
   expect(sent).toHaveLength(1);
+});
+
+/** From the wallet to the page on which it is topped up. */
+async function openTopUp(page: Page, way: string, amount: string) {
+  await button(screen(page, 'Wallet'), 'Recharger').tap();
+  const form = screen(page, 'CreditWallet');
+  await button(form, way).tap();
+  await button(form, amount).tap();
+  return form;
+}
+const balance = (page: Page) => role(screen(page, 'Wallet'), 'region', 'Solde');
+
+test('MTN MoMo: an impatient driver pays once, and looks at the wallet when no answer comes', async ({
+  page,
+  simulator,
+}) => {
+  const MOMO = '/wallet/credit/momo';
+  await simulator.wallet.set({ balance: 1000 });
+  await signIn(page);
+  const sent = watchRequests(page, MOMO);
+  await page.goto('/wallet');
+  const form = await openTopUp(page, 'MTN MoMo', '2000');
+  const begin = button(form, 'Recharger');
+  await begin.tap();
+  await simulator.network.nextAnswer({ path: MOMO, delay: 4000 });
+  await button(page, 'Confirmer').dispatchEvent('click');
+  const dialog = text(page, 'Veuillez patienter...');
+  for (const again of [() => begin.tap(), () => pressBack(page), () => button(form, 'Retour').tap()]) {
+    await dialog.waitFor();
+    await pressBack(page);
+    await expect(dialog).toHaveCount(0);
+    await again();
+  }
+  const done = screen(page, 'CreditWalletSuccess');
+  await expect(text(done, /^2\s000 FCFA$/)).toBeVisible();
+  expect(bodies(sent)).toEqual([
+    { idWallet: expect.any(Number), montant: 2000, indicatifTel: '+229', tel: '0161000001' },
+  ]);
+  await button(done, 'Retour').tap();
+  await expect(balance(page)).toContainText('3000');
+
+  await simulator.network.nextAnswer({ path: MOMO, lost: true });
+  await (await openTopUp(page, 'MTN MoMo', '500')).waitFor();
+  await begin.tap();
+  await button(page, 'Confirmer').tap();
+  await expect(text(page, 'Pas de réponse. Vérifiez votre portefeuille avant de recommencer.')).toBeVisible();
+  await expect(balance(page)).toContainText('3500');
+  expect(sent).toHaveLength(2);
+});
+
+test('FedaPay: the checkout goes on through a gap in the network, and only its button leads back', async ({
+  page,
+  phone,
+  simulator,
+}) => {
+  await simulator.wallet.set({ balance: 1000 });
+  await signIn(page);
+  await page.goto('/wallet');
+  await button(await openTopUp(page, 'FedaPay', '1000'), 'Recharger').tap();
+  const number = field(page, 'Numéro de téléphone');
+  await number.fill('');
+  await button(page, 'Confirmer').tap();
+  await expect(text(page, 'Veuillez entrer un numéro')).toBeVisible();
+  await number.fill('0194000000');
+  await button(page, 'Confirmer').tap();
+  const checkout = screen(page, 'Fedapay');
+  const vendor = checkout.locator('iframe').contentFrame();
+  await expect(text(vendor, '1000 FCFA')).toBeVisible();
+  await pressBack(page);
+  await phone.setOnline(false);
+  await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
+  await phone.setOnline(true);
+  await text(vendor, 'Payer').tap();
+  await expect(text(vendor, 'Paiement accepté')).toBeVisible();
+  await pressBack(page);
+  await button(checkout, 'Retour au portefeuille').tap();
+  await expect(balance(page)).toContainText('2000');
+  await pressBack(page);
+  await expect(screen(page, 'Wallet')).toHaveCount(0);
+});
+
+test('T-Money: the driver waits for the operator, or leaves and is not called back', async ({ page, simulator }) => {
+  await simulator.wallet.set({ balance: 1000 });
+  await signIn(page);
+  await page.goto('/');
+  const openMenu = async (entry: string) => {
+    await button(page, 'Menu').tap();
+    await button(page, entry).tap();
+  };
+  const dialog = text(page, 'Veuillez patienter...');
+  const pay = async () => {
+    const answer = page.waitForResponse(/tmoney/);
+    await button(await openTopUp(page, 'T-Money', '500'), 'Recharger').tap();
+    await (await answer).finished();
+  };
+  await openMenu('Portefeuille');
+  await pay();
+  await pass(page, 29);
+  await expect(dialog).toBeVisible();
+  await pass(page, 1);
+  await expect(balance(page)).toContainText('1500');
+
+  await pay();
+  await dialog.waitFor();
+  await pressBack(page);
+  await expect(dialog).toHaveCount(0);
+  await button(screen(page, 'CreditWallet'), 'Retour').tap();
+  await expect(balance(page)).toBeVisible();
+  await button(screen(page, 'Wallet'), 'Retour').tap();
+  await openMenu('Virements');
+  const transfers = screen(page, 'HistoriqueRemboursements');
+  await transfers.waitFor();
+  await pass(page, 31);
+  await expect(role(transfers, 'heading', 'Aucun remboursement')).toBeVisible();
+});
+
+test.describe('by card', () => {
+  const BEGIN = '/wallet/credit/stripe';
+  const END = '/wallet/credit/stripe-update';
+  const PAID = '4242 4242 4242 4242';
+  const DECLINED = '4000 0000 0000 0002';
+  const ASKS_BANK = '4000 0000 0000 3220';
+  const WAIT = /^Paiement en cours de vérification/;
+
+  const sheet = (page: Page) => role(page, 'dialog', 'Paiement par carte');
+  async function payBy(page: Page, card: string) {
+    await field(sheet(page).locator('iframe').contentFrame(), 'Numéro de carte').fill(card);
+    await button(sheet(page), /^Payer 1\s050 FCFA$/).tap();
+  }
+  /** The calls of card payments; the end of one comes after its beginning. */
+  const watchCards = (page: Page) => watchRequests(page, BEGIN);
+  const ends = (sent: Request[]) => bodies(sent).flatMap(({ statut }) => statut ?? []);
+
+  test.beforeEach(async ({ page, simulator }) => {
+    await simulator.wallet.set({ balance: 1000 });
+    await signIn(page);
+  });
+  const openSheet = async (page: Page) => {
+    await button(await openTopUp(page, 'Visa', '1000'), 'Recharger').tap();
+    await sheet(page).waitFor();
+  };
+
+  test('the card is charged with the fee, and the wallet credited without it', async ({ page }) => {
+    const sent = watchCards(page);
+    await page.goto('/');
+    await button(page, 'Menu').tap();
+    await button(page, 'Portefeuille').tap();
+    await openSheet(page);
+    await payBy(page, PAID);
+    const done = screen(page, 'CreditWalletSuccess');
+    await expect(text(done, /^1\s000 FCFA$/)).toBeVisible();
+    await button(done, 'Retour').tap();
+    await expect(balance(page)).toContainText('2000');
+    const topUp = { idWallet: expect.any(Number), montant: 1000 };
+    const end = { factureId: expect.any(String), idTransaction: expect.any(Number), statut: 'PAYER' };
+    expect(bodies(sent)).toEqual([topUp, { ...end, ...topUp }]);
+  });
+
+  test('a declined card can be followed by another, or by nothing', async ({ page }) => {
+    const sent = watchCards(page);
+    await page.goto('/wallet');
+    await openSheet(page);
+    await payBy(page, DECLINED);
+    await expect(text(sheet(page), 'Votre carte a été refusée.')).toBeVisible();
+    await pressBack(page);
+    await expect(text(page, 'Transaction non effectuée')).toBeVisible();
+    expect(ends(sent)).toEqual(['ERROR']);
+
+    await button(screen(page, 'CreditWallet'), 'Recharger').tap();
+    await payBy(page, DECLINED);
+    await expect(text(sheet(page), 'Votre carte a été refusée.')).toBeVisible();
+    await payBy(page, ASKS_BANK);
+    const bank = page.frameLocator('iframe[title=Banque]');
+    await text(bank, 'Votre banque').waitFor();
+    // The card may be charged at any moment.
+    await pressBack(page);
+    await button(bank, 'Confirmer').tap();
+    await expect(screen(page, 'CreditWalletSuccess')).toBeVisible();
+    expect(ends(sent)).toEqual(['ERROR', 'PAYER']);
+    const [first, , second] = await Promise.all(sent.map(async request => (await request.response())!.json()));
+    expect(first.result.id).not.toBe(second.result.id);
+  });
+
+  test('a card that was charged is credited once the platform hears of it', async ({ page, simulator }) => {
+    await page.goto('/wallet');
+    await openSheet(page);
+    await simulator.network.nextAnswer({ path: END, status: 500, body: {}, times: 99 });
+    await payBy(page, PAID);
+    await expect(text(page, WAIT)).toBeVisible();
+    await expect(role(page, 'article').first()).toContainText('1000 fcfa');
+    await expect(role(role(page, 'article').first(), 'img', 'En attente')).toBeVisible();
+    await expect(balance(page)).toContainText('1000');
+    await expect(text(page, 'Transaction non effectuée')).toHaveCount(0);
+
+    await simulator.network.forgetAnswers();
+    await page.goto('/wallet');
+    await expect(balance(page)).toContainText('2000');
+  });
+
+  test('the phone closes the app while the driver answers their bank', async ({ page, simulator }) => {
+    await page.goto('/wallet');
+    await openSheet(page);
+    await payBy(page, ASKS_BANK);
+    const bank = page.frameLocator('iframe[title=Banque]');
+    await text(bank, 'Votre banque').waitFor();
+    await page.goto('/wallet');
+    await expect(role(role(page, 'article').first(), 'img', 'En attente')).toBeVisible();
+    await simulator.wallet.answerBank({ isTheirs: true });
+    await pass(page, 60);
+    await expect(balance(page)).toContainText('2000');
+  });
+
+  test('without the vendor’s library nothing begins, and the other ways go on', async ({ page, simulator }) => {
+    const sent = watchCards(page);
+    await simulator.network.nextAnswer({ path: '/simulator/payments/stripe.js', none: true });
+    await page.goto('/wallet');
+    const form = await openTopUp(page, 'Visa', '1000');
+    await button(form, 'Recharger').tap();
+    await expect(text(page, /^Le paiement par carte est indisponible/)).toBeVisible();
+    expect(sent).toEqual([]);
+    await button(form, 'Recharger').tap();
+    await payBy(page, PAID);
+    await expect(screen(page, 'CreditWalletSuccess')).toBeVisible();
+  });
 });

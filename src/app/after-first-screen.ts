@@ -9,6 +9,7 @@ import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
 import { push } from '../phone/push';
 import { wakeLock } from '../phone/wake-lock';
+import { cardPayments } from '../services/card-payments';
 import { session } from '../services/session';
 import { startHolders } from './holders';
 import { followPushes, showOffers } from './pushes';
@@ -42,6 +43,7 @@ const steps: [name: string, run: () => unknown][] = [
   // A screen that opens by itself takes back the step out of the app.
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
   ['its background worker', startWorker],
+  ['card payments that are still open', cardPayments.follow],
   ['a screen that stays on', wakeLock.hold],
   ['clearing old notifications', notifications.clearAll],
   ['new releases', followReleases],

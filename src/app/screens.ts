@@ -100,6 +100,10 @@ declare module '../flow/navigator' {
     Wallet: Plain;
     /** Tops up the wallet with this id. */
     CreditWallet: { needs: { idWallet: number }; gives: void };
+    /** The top-up of this amount has worked. */
+    CreditWalletSuccess: { needs: { amount: number }; gives: void };
+    /** The checkout of a payment vendor. */
+    Fedapay: { needs: { url: string }; gives: void };
     /** Has money of the balance paid out; without a balance there is none. */
     RetraitWallet: { needs: { solde?: number }; gives: void };
     HistoriqueRemboursements: Plain;
@@ -198,7 +202,9 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   }),
   ProfilPage: later('Profil'),
   Wallet: { load: () => import('../features/wallet/Wallet') },
-  CreditWallet: later('Recharge'),
+  CreditWallet: { load: () => import('../features/wallet/CreditWallet') },
+  CreditWalletSuccess: { load: () => import('../features/wallet/CreditWalletSuccess') },
+  Fedapay: { load: () => import('../features/wallet/Fedapay') },
   RetraitWallet: { load: () => import('../features/wallet/RetraitWallet') },
   HistoriqueRemboursements: { load: () => import('../features/wallet/HistoriqueRemboursements') },
   ParainageHome: later('Parrainage'),

@@ -1,12 +1,10 @@
 // A phone number as the driver types it, with the country that its dialling code comes from.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { countryList, findCountry, getCountryByPhoneCode, type Country } from '../lib/countries';
+import { countryList, findCountry, getCountryByPhoneCode, HOME_CODE as home, type Country } from '../lib/countries';
 import { t } from '../lib/translation';
 import { simCountry } from '../phone/sim-country';
 import { Entry } from './entry';
 import type { Page } from './page';
-
-const home = '229';
 
 /** The dialling code of the SIM's country, or Benin's when the phone does not tell one that we know. */
 async function getSimCountryCode(): Promise<string> {

@@ -2,7 +2,20 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../data/repository';
 import { Latest } from '../flow/latest';
+import { clock } from '../phone/clock';
 import type { WalletResponse } from '../records/money';
+import { cardPayments } from '../services/card-payments';
+
+/** What the platform has still to hear of card payments comes first, unless that takes long. */
+async function ask(): Promise<WalletResponse | undefined> {
+  await Promise.race([cardPayments.settle(), new Promise<void>(done => clock.after(4000, done))]);
+  try {
+    return await repository.getUserWallet();
+  } catch (error) {
+    console.warn(`The wallet was not loaded. ${String(error)}`);
+    return undefined;
+  }
+}
 
 export class WalletProvider {
   isLoading = true;
@@ -16,11 +29,6 @@ export class WalletProvider {
 
   /** Asks once more; what is shown stays meanwhile. */
   load(): Promise<void> {
-    const ask = () =>
-      repository.getUserWallet().catch((error: unknown) => {
-        console.warn(`The wallet was not loaded. ${String(error)}`);
-        return undefined;
-      });
     return this.#latest.take(ask, this.take);
   }
   reload(): Promise<void> {

@@ -276,9 +276,13 @@ export const countryList: readonly Country[] = rows
     return Object.freeze({ name: name.join(' '), isoCode, phoneCode });
   });
 
+/** The dialling code of Benin. */
+export const HOME_CODE = '229';
+
+/** The first country with a dialling code; several share "1", "7" or "44". */
 export const findCountry = (code: string | undefined): Country | undefined =>
   countryList.find(country => country.phoneCode === code?.toLowerCase());
-/** The first country with a dialling code; several share "1", "7" or "44". */
+
 export function getCountryByPhoneCode(code: string | undefined): Country {
   const found = findCountry(code);
   if (!found) throw new Error('The initialValue provided is not a supported phone code!');

@@ -28,6 +28,8 @@ export const settings = {
     latitude: Number(env.VITE_START_LATITUDE ?? 6.3654),
     longitude: Number(env.VITE_START_LONGITUDE ?? 2.4183),
   },
+  /** The card vendor's script, which comes when somebody pays by card. */
+  cardLibrary: env.VITE_CARD_LIBRARY ?? own('/simulator/payments/stripe.js'),
   /** The document database's project and public key; "demo" projects use the simulator. */
   firebaseProject: env.VITE_FIREBASE_PROJECT ?? 'demo-driver',
   firebaseApiKey: env.VITE_FIREBASE_API_KEY ?? 'demo',

@@ -2,11 +2,14 @@
 import type { Place } from '../lib/distance';
 import { backKey } from './back-key';
 import { badge } from './badge';
+import { cardVendor } from './card-vendor';
+import type { CardState } from './card-vendor';
 import { clock } from './clock';
 import { connectivity } from './connectivity';
 import { files } from './files';
 import { fingerprint } from './fingerprint';
 import { links } from './links';
+import { lock } from './lock';
 import { notifications } from './notifications';
 import type { Notice } from './notifications';
 import { overlayWindow } from './overlay-window';
@@ -243,10 +246,27 @@ export function simulatePhone() {
     check: touch,
   } satisfies typeof fingerprint);
 
+  const busy = new Set<string>();
+  Object.assign(lock, {
+    async alone(name, work) {
+      if (busy.has(name)) return undefined;
+      busy.add(name);
+      return work().finally(() => busy.delete(name));
+    },
+  } satisfies typeof lock);
+  Object.assign(cardVendor, {
+    async load() {
+      if (!phone.card.isThere) throw new Error('The library for card payments does not come');
+    },
+    find: async () => ({ state: phone.card.state, amount: 1050 }),
+    open: () => ({ pay: async () => ({ state: phone.card.state }), close() {} }),
+  } satisfies typeof cardVendor);
+
   let onBack = () => false;
   Object.assign(backKey, {
     start: handler => void (onBack = handler),
     stay() {},
+    retake() {},
     leave: () => void (phone.left = true),
   } satisfies typeof backKey);
 
@@ -273,6 +293,8 @@ export function simulatePhone() {
     touches: 0,
 
     // What the phone is like
+    /** Whether the card vendor can be reached, and what it says of every payment. */
+    card: { isThere: true, state: 'paid' as CardState },
     simCountry: undefined as string | undefined,
     pushToken: 'simulated' as string | undefined,
     /** What comes of it when the phone asks for the driver's finger; "none" cannot ask. */

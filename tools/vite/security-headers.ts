@@ -21,6 +21,7 @@ const own = (page: string, tag: string) =>
 function contentPolicy(settings: Settings, page: string): string {
   const isReal = !(settings.VITE_FIREBASE_PROJECT ?? 'demo').startsWith('demo');
   const isCounting = Boolean(settings.VITE_FIREBASE_MEASUREMENT_ID);
+  const isCardReal = Boolean(settings.VITE_CARD_LIBRARY);
   const places = [
     'API_ADDRESS',
     'SOCKET_ADDRESS',
@@ -32,7 +33,12 @@ function contentPolicy(settings: Settings, page: string): string {
   ].flatMap(name => originOf(settings[`VITE_${name}`] ?? ''));
   const rules = {
     'default-src': ["'none'"],
-    'script-src': ["'self'", ...own(page, 'script'), isCounting && 'https://www.googletagmanager.com'],
+    'script-src': [
+      "'self'",
+      ...own(page, 'script'),
+      isCounting && 'https://www.googletagmanager.com',
+      ...(isCardReal ? ['https://js.stripe.com', 'https://*.js.stripe.com'] : []),
+    ],
     'style-src': ["'self'", ...own(page, 'style')],
     'font-src': ["'self'"],
     // Records name pictures anywhere.
@@ -47,12 +53,13 @@ function contentPolicy(settings: Settings, page: string): string {
       ...places,
       ...places.map(place => place.replace(/^http/, 'ws')),
       isReal && 'https://*.googleapis.com',
+      isCardReal && 'https://api.stripe.com',
       ...(isCounting ? ['https://*.google-analytics.com', 'https://*.analytics.google.com'] : []),
     ],
     'base-uri': ["'none'"],
     'form-action': ["'none'"],
-    // The terms of use are pages of their own.
-    'frame-src': ["'self'"],
+    // The terms of use are pages of their own, and a payment leads on to any bank or operator.
+    'frame-src': ["'self'", 'https:'],
     'frame-ancestors': ["'self'"],
   };
   return Object.entries(rules)

@@ -11,6 +11,8 @@ export function walletControls({ wallet }: World, whom: Whom) {
     settle({ driver, line = waiting(driver).at(-1)?.id ?? 0, paid }: ForDriver & { line?: number; paid: boolean }) {
       wallet.settle(line, paid);
     },
+    /** What the owner of a card says to their bank, which asks about the newest payment. */
+    answerBank: ({ isTheirs }: { isTheirs: boolean }) => wallet.intents.answerNewest(isTheirs),
     set({ driver, balance, minimum }: ForDriver & { balance?: number; minimum?: number }) {
       const owner = whom.driver(driver);
       if (minimum !== undefined) wallet.setMinimum(owner.id, minimum);

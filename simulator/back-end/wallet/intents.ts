@@ -20,6 +20,12 @@ const cards: Record<string, (intent: Intent) => object | undefined> = {
 export function createIntents() {
   const all = new Map<string, Intent>();
   const find = (secret: string) => all.get(secret) ?? refuse(404, 'Ce paiement est inconnu.');
+  /** The driver's word to their bank. */
+  function confirm(secret: string, isTheirs: boolean) {
+    const intent = find(secret);
+    if (intent.status === 'requires_action') intent.status = isTheirs ? 'succeeded' : 'requires_payment_method';
+    return isTheirs ? { paymentIntent: intent } : error('invalid_request_error', 'Votre banque n’a pas confirmé.');
+  }
   return {
     /** For a top-up, with the vendor's share on it. */
     create(id: string, key: string, toppedUp: number): Intent {
@@ -42,11 +48,7 @@ export function createIntents() {
       if (!charge) return error('validation_error', 'Votre numéro de carte est invalide.');
       return charge(intent) ?? { paymentIntent: intent };
     },
-    /** The driver's word to their bank. */
-    confirm(secret: string, isTheirs: boolean) {
-      const intent = find(secret);
-      if (intent.status === 'requires_action') intent.status = isTheirs ? 'succeeded' : 'requires_payment_method';
-      return isTheirs ? { paymentIntent: intent } : error('invalid_request_error', 'Votre banque n’a pas confirmé.');
-    },
+    answerNewest: (isTheirs: boolean) => void confirm([...all.keys()].at(-1) ?? '', isTheirs),
+    confirm,
   };
 }

@@ -42,6 +42,8 @@ export const samples: { [N in Needy]: Needs<N> } = {
   ResetPasswordStepsPage: { mode: 'WhatsApp', telephone: '0161000001', indicatif: '+229' },
   GuidePage: { guide: 'RegisterHow' },
   CreditWallet: { idWallet: 1 },
+  CreditWalletSuccess: { amount: 1000 },
+  Fedapay: { url: new URL('/simulator/payments/card', location.href).href },
   HomePage: { start: 'INSIDE' },
   ShowCourseAppLaunch: OfferData.fromJson({
     docId: 'sample',

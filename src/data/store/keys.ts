@@ -57,6 +57,24 @@ const endedRides = plain(
   (kept): kept is EndedRide[] => Array.isArray(kept) && kept.every(ride => Number.isInteger(ride?.id)),
 );
 
+/** A top-up by card from the moment on in which the card may be charged, until the platform knows how it has ended. */
+export interface CardPayment {
+  /** The vendor's id of the payment, and what opens it there. */
+  intent: string;
+  secret: string;
+  transaction: number;
+  wallet: number;
+  /** What is credited, without the vendor's share. */
+  amount: number;
+  driver: number;
+  isPaid?: boolean;
+}
+const cardPayments = plain(
+  (kept): kept is CardPayment[] =>
+    Array.isArray(kept) && kept.every(({ intent, secret }) => isText(intent) && isText(secret)),
+  secureStore,
+);
+
 const DatabaseConstants = {
   // The session
   user: json(User),
@@ -83,6 +101,9 @@ const DatabaseConstants = {
   ended_rides: endedRides,
   /** By the driver's id: where the platform sends their push messages on this phone. Only one of them is signed in. */
   push_tokens: textByNumber,
+
+  // Money: it belongs to its driver, also after they have signed out
+  card_payments: cardPayments,
 
   // Ride offers and positions, shared with the background
   playAudio: flag,

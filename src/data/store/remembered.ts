@@ -2,7 +2,7 @@
 import type { AutoMoto, Permis, Preferences, User } from '../../records/account';
 import type { DemandeCourse } from '../../records/ride';
 import { change, read, remove, write } from './keys';
-import type { EndedRide, Key } from './keys';
+import type { CardPayment, EndedRide, Key } from './keys';
 
 const sessionKeys = [
   'logged_in',
@@ -47,6 +47,9 @@ export const remembered = {
   getEndedRides: async () => (await read('ended_rides')) ?? [],
   changeEndedRides: (next: (rides: EndedRide[]) => EndedRide[] | undefined) =>
     change('ended_rides', (rides = []) => next(rides)),
+  getCardPayments: async () => (await read('card_payments')) ?? [],
+  changeCardPayments: (next: (payments: CardPayment[]) => CardPayment[]) =>
+    change('card_payments', (payments = []) => next(payments)),
   async fetchUserAndCarData() {
     return { city: (await read('user'))?.adresse, vehicule: (await read('auto'))?.id };
   },

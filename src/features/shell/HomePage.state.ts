@@ -22,6 +22,7 @@ import { AudioManager } from '../../services/offers/AudioManager';
 import { pictures } from '../../services/pictures';
 import { reportOpening, track } from '../../services/position-tracking';
 import { session } from '../../services/session';
+import { stripeProvider } from '../../services/StripeProvider';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { Checks } from './checks';
 import { _MessageAndNotifState } from './MessageAndNotif.state';
@@ -86,6 +87,8 @@ export class _HomePageState {
     void repository.fetchAutoMoto(this.refused);
     void repository.fetchPrefs(this.refused);
     void repository.retrievePermis();
+    // Whoever pays by card asks again.
+    stripeProvider.initStripe().catch(() => undefined);
     // The connection for rides is no part of the first picture.
     import('../../holders/WebsocketProvider').then(
       ({ websocketProvider }) => session.signedIn && websocketProvider.setAnnulationPenalite(),

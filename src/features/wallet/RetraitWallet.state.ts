@@ -6,7 +6,7 @@ import { ErrorMessage } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
-import { isPaying, pay } from './pay';
+import { isPaying, orLookFirst, pay } from './pay';
 
 export const MINIMUM = 500;
 /** Stays in the wallet. */
@@ -30,7 +30,7 @@ export class _RetraitWalletState {
     const fault = this.#faultOf(amount);
     if (fault) return void showMessage(fault, 'error');
     const call = () => repository.demandeRetrait({ montant: amount });
-    if (await pay(this.#page, call, ErrorMessage)) this.finish();
+    if (await pay(this.#page, call, orLookFirst(this.#page, ErrorMessage))) this.finish();
   }
   private finish(): void {
     this.amount.clear();

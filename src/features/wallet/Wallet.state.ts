@@ -6,6 +6,7 @@ import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { WalletProvider } from '../../holders/WalletProvider';
 import { runsOf } from '../../lib/runs';
 import { connectivity } from '../../phone/connectivity';
+import { cardPayments } from '../../services/card-payments';
 import { readLine } from './lines';
 
 export class _WalletState {
@@ -18,6 +19,12 @@ export class _WalletState {
     void this.provider.load();
     const isOnline = () => checkInternetProvider.isConnected;
     page.untilClosed(reaction(isOnline, online => online && this.reload()));
+    page.untilClosed(
+      reaction(
+        () => cardPayments.credited,
+        () => void this.provider.load(),
+      ),
+    );
     page.untilClosed(connectivity.watch(online => online && this.hasFailed && this.reload()));
   }
 

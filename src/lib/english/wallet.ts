@@ -20,6 +20,34 @@ export const wallet = {
 
   // Topping it up
   Recharge: 'Top-up',
+  '(*) 1.2% de frais de transaction ont été ajoutés au montant.':
+    '(*) A transaction fee of 1.2% has been added to the amount.',
+  '(*) 5% de frais de transaction ont été ajoutés au montant.':
+    '(*) A transaction fee of 5% has been added to the amount.',
+  'Échec de la transaction.': 'The transaction has failed.',
+  'Confirmer le numéro': 'Confirm the number',
+  'Entrez votre numéro de téléphone': 'Enter your phone number',
+  'Votre portefeuille a été rechargé de {amount} FCFA.': 'Your wallet has been topped up with {amount} FCFA.',
+
+  // By card
+  'Paiement par carte': 'Card payment',
+  'Payer {amount} FCFA': 'Pay {amount} FCFA',
+  'Transaction non effectuée': 'The transaction was not carried out',
+  'Une erreur est survenue lors de la création de la requête': 'An error occurred while the request was being made',
+  'Paiement en cours de vérification. Si votre carte a été débitée, votre portefeuille sera crédité. Ne payez pas une deuxième fois.':
+    'The payment is being checked. If your card was charged, your wallet will be credited. Do not pay a second time.',
+  'Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.':
+    'Card payment is not available. Check your connection or choose another way to pay.',
+
+  // The checkout
+  'Paiement Sécurisé': 'Secure payment',
+  Informations: 'Information',
+  'Préparation de votre paiement...': 'Preparing your payment...',
+  'Veuillez patienter': 'Please wait',
+  'Veuillez patienter quelques instants avant la confirmation du paiement.':
+    'Please wait a moment for the payment to be confirmed.',
+  'Ouvrir dans le navigateur': 'Open in the browser',
+  'Retour au portefeuille': 'Back to the wallet',
 
   // Having money paid out
   'Montant à retirer': 'Amount to withdraw',

@@ -1,0 +1,70 @@
+// The card is typed and charged here; one that is declined can be followed by another.
+import { makeAutoObservable } from 'mobx';
+import type { CardPayment } from '../../data/store/keys';
+import { translation, t } from '../../lib/translation';
+import { cardVendor } from '../../phone/card-vendor';
+import type { CardFields } from '../../phone/card-vendor';
+import { cardPayments } from '../../services/card-payments';
+
+/** "open": the card may have been charged. */
+export type CardEnd = 'paid' | 'cancelled' | 'open';
+
+export class CardSheetState {
+  /** What the card is charged. */
+  readonly charged: number;
+  fault: string | undefined;
+  /** Nothing closes the sheet meanwhile. */
+  isCharging = false;
+  readonly #payment: CardPayment;
+  readonly #end: (how: CardEnd) => void;
+  #fields: CardFields | undefined;
+
+  constructor(payment: CardPayment, charged: number, end: (how: CardEnd) => void) {
+    this.charged = charged;
+    this.#payment = payment;
+    this.#end = end;
+    makeAutoObservable(this, { charged: false }, { autoBind: true });
+  }
+
+  /** The box for the vendor's fields is there; the answer takes them out of it again. */
+  fill(box: HTMLElement): () => void {
+    const fields = cardVendor.open(box, this.#payment.secret, translation.language, this.miss);
+    this.#fields = fields;
+    return () => fields.close();
+  }
+  private miss(): void {
+    this.refuse(
+      t('Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.'),
+    );
+  }
+  private refuse(fault = t('Une erreur est survenue.')): void {
+    this.fault = fault;
+    this.isCharging = false;
+  }
+
+  async pay(): Promise<void> {
+    if (this.isCharging || !this.#fields) return;
+    this.isCharging = true;
+    this.fault = undefined;
+    try {
+      await cardPayments.remember(this.#payment);
+    } catch (error) {
+      console.warn(`A card is not charged while the phone cannot keep it in mind. ${String(error)}`);
+      return this.refuse();
+    }
+    const { state, fault } = await this.#fields.pay().catch((error: unknown) => {
+      console.warn(`Nobody knows whether a card was charged. ${String(error)}`);
+      return { state: 'open' as const, fault: undefined };
+    });
+    if (state === 'unpaid') this.refuse(fault);
+    else this.#end(state);
+  }
+
+  cancel(): void {
+    if (!this.isCharging) this.#end('cancelled');
+  }
+  /** The page around it has closed. */
+  leave(): void {
+    this.#end(this.isCharging ? 'open' : 'cancelled');
+  }
+}

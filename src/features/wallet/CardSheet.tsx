@@ -1,0 +1,33 @@
+// The sheet around the card vendor's fields.
+import { LockKeyhole, X } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect, useRef } from 'react';
+import { t, translation } from '../../lib/translation';
+import { Button } from '../../ui/fields/Button';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import css from './CardSheet.module.css';
+import type { CardSheetState } from './CardSheet.state';
+
+export const CardSheet = observer(({ state }: { state: CardSheetState }) => {
+  const box = useRef<HTMLDivElement>(null);
+  useEffect(() => state.fill(box.current!), [state]);
+  const title = t('Paiement par carte');
+  return (
+    <BottomSheet fixed back onClose={state.cancel} label={title} className={css.sheet}>
+      <header>
+        <h2>{title}</h2>
+        <button type="button" aria-label={t('Fermer')} disabled={state.isCharging} onClick={state.cancel}>
+          <X aria-hidden />
+        </button>
+      </header>
+      <div ref={box} className={css.fields} inert={state.isCharging} />
+      {state.fault && <p role="alert">{state.fault}</p>}
+      <Button wide disabled={state.isCharging} onClick={() => void state.pay()}>
+        <LockKeyhole aria-hidden />
+        {state.isCharging
+          ? t('Veuillez patienter...')
+          : t('Payer {amount} FCFA', { amount: state.charged.toLocaleString(translation.locale) })}
+      </Button>
+    </BottomSheet>
+  );
+});

@@ -1,0 +1,179 @@
+// Tops up the wallet: by which way, with how much, and one payment at a time.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../data/repository';
+import type { CardPayment } from '../../data/store/keys';
+import { AmountEntry } from '../../flow/amount-entry';
+import { saying } from '../../flow/errors';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { userCreditProvider } from '../../holders/UserCreditProvider';
+import { findCountry, HOME_CODE } from '../../lib/countries';
+import { t } from '../../lib/translation';
+import { cardPayments } from '../../services/card-payments';
+import { session } from '../../services/session';
+import { stripeProvider } from '../../services/StripeProvider';
+import { beginCardPayment, tellCardFailure, tellNotReady } from './card';
+import { CardSheetState } from './CardSheet.state';
+import type { CardEnd } from './CardSheet.state';
+import { isPaying, keepWaiting, orLookFirst, pay } from './pay';
+import { wayOf } from './ways';
+import type { Way } from './ways';
+
+/** Only named: the platform decides what it refuses. */
+export const MINIMUM = 500;
+
+const fail = () => showMessage(t('Échec de la transaction.'), 'error');
+
+/** An address that runs nothing in the app's own name. */
+const isSafe = (address: string | undefined): address is string => {
+  const url = address !== undefined && URL.canParse(address) && new URL(address);
+  return url !== false && (url.protocol === 'https:' || url.origin === location.origin);
+};
+
+export class _CreditWalletState {
+  way: Way | undefined;
+  readonly amount = new AmountEntry({ presets: [500, 1000, 2000, 5000, 10_000, 15_000, 20_000, 25_000] });
+  /** What the driver's number is asked for. */
+  asksNumberFor: 'momo' | 'fedapay' | undefined;
+  /** The card is being typed or charged. */
+  card: CardSheetState | undefined;
+  /** The operator has the request: whoever leaves now loses nothing. */
+  private isAccepted = false;
+  readonly #page: Page<'CreditWallet'>;
+
+  constructor(page: Page<'CreditWallet'>) {
+    this.#page = page;
+    this.way = wayOf(session.user?.tel);
+    makeAutoObservable(this, { amount: false, card: observableRef }, { autoBind: true });
+    stripeProvider.key().catch(() => {
+      if (page.open) void tellNotReady();
+    });
+    page.onBack = () => !this.isAccepted && isPaying(page);
+  }
+
+  choose(way: Way): void {
+    this.way = way;
+  }
+
+  /** "Recharger" */
+  begin(): void {
+    if (isPaying(this.#page)) return;
+    if (!this.way) return void showMessage('Veuillez choisir un moyen de paiement', 'error');
+    if (!this.amount.entry.text) return void showMessage('Veuillez entrer un montant', 'error');
+    if (this.way === 'tmoney') void this.#payWithTmoney();
+    else if (this.way === 'stripe') void this.#payWithStripe();
+    else this.askNumber(this.way);
+  }
+
+  private askNumber(way: 'momo' | 'fedapay'): void {
+    userCreditProvider.initData(this.#page);
+    this.asksNumberFor = way;
+  }
+  closeNumber(): void {
+    this.asksNumberFor = undefined;
+  }
+  confirmNumber(): void {
+    if (!userCreditProvider.phone.number.text.trim()) return void showMessage('Veuillez entrer un numéro', 'error');
+    const way = this.asksNumberFor;
+    this.closeNumber();
+    if (way) void (way === 'momo' ? this.#payWithMoMo() : this.#payWithFedapay());
+  }
+
+  get #topUp() {
+    return { idWallet: this.#page.needs.idWallet, montant: this.amount.amount };
+  }
+  get #payer() {
+    const { phone } = userCreditProvider;
+    return { indicatifTel: phone.indicatif, tel: phone.number.text };
+  }
+
+  async #payWithMoMo(): Promise<void> {
+    const page = this.#page;
+    const body = { ...this.#topUp, ...this.#payer };
+    const refused = orLookFirst(page, saying(t('Échec de la transaction.')));
+    const sent = await pay(page, () => repository.creditWalletByMoMo(body), refused);
+    if (!sent) return;
+    if (sent.answer.status === 200) return void nav.replace(page, 'CreditWalletSuccess', { amount: body.montant });
+    console.warn(`MTN MoMo has refused a payment: ${String(sent.answer.status)}`);
+    void fail();
+  }
+
+  /** The platform answers with the address of the checkout. */
+  async #payWithFedapay(): Promise<void> {
+    const page = this.#page;
+    const country = findCountry(session.user?.indicatifTel?.replace('+', '') || HOME_CODE)?.isoCode.toLowerCase();
+    if (!country) return;
+    const { idWallet, montant } = this.#topUp;
+    const body = { idWallet, montantAvecTaux: montant, montant, country, ...this.#payer };
+    const call = () => repository.creditWalletByFedaPay(body);
+    const sent = await pay(page, call, saying(t('Échec de la transaction.')));
+    if (!sent) return;
+    const { Done, url } = sent.answer;
+    if (!Done || !isSafe(url)) return void fail();
+    await nav.push('Fedapay', { url });
+    nav.close(page);
+  }
+
+  async #payWithStripe(): Promise<void> {
+    const body = this.#topUp;
+    const begun = await pay(this.#page, () => beginCardPayment(body), tellCardFailure);
+    if (!begun) return;
+    const { payment, charged } = begun.answer;
+    await cardPayments.hold(payment, async () => this.#end(payment, await this.#showCard(payment, charged)));
+    // What nobody knows yet is asked for again, also once this page has closed.
+    void cardPayments.settle();
+  }
+  #showCard(payment: CardPayment, charged: number): Promise<CardEnd> {
+    return new Promise(settle => {
+      const card = new CardSheetState(payment, charged, how => {
+        this.setCard(undefined);
+        settle(how);
+      });
+      this.setCard(card);
+      this.#page.untilClosed(card.leave);
+    });
+  }
+  private setCard(card: CardSheetState | undefined): void {
+    this.card = card;
+  }
+
+  /** Tells the platform how the payment has ended, then the driver. */
+  async #end(payment: CardPayment, how: CardEnd): Promise<void> {
+    const page = this.#page;
+    let isHeard = false;
+    const report = async (statut: 'PAYER' | 'ERROR') => void (isHeard = await cardPayments.report(payment, statut));
+    if (how === 'cancelled') {
+      await pay(page, () => report('ERROR'), tellCardFailure);
+      if (page.open) void showMessage(t('Transaction non effectuée'), 'error');
+      return;
+    }
+    if (how === 'paid') {
+      await cardPayments.remember({ ...payment, isPaid: true });
+      await pay(page, () => report('PAYER'), tellCardFailure);
+      if (isHeard) return void nav.replace(page, 'CreditWalletSuccess', { amount: payment.amount });
+    }
+    void showMessage(
+      t(
+        'Paiement en cours de vérification. Si votre carte a été débitée, votre portefeuille sera crédité. Ne payez pas une deuxième fois.',
+      ),
+      'warning',
+      5,
+    );
+    nav.close(page);
+  }
+
+  /** The operator asks the driver on the phone, which takes a while. */
+  async #payWithTmoney(): Promise<void> {
+    const page = this.#page;
+    const body = this.#topUp;
+    const refused = orLookFirst(page, saying(t('Échec de la transaction.')));
+    const sent = await pay(page, () => repository.creditWalletByTmoney(body), refused);
+    if (!sent) return;
+    const status = sent.answer.result?.status;
+    if (!status || status === 'ERROR') return void fail();
+    this.isAccepted = true;
+    await keepWaiting(page, 30_000);
+    nav.close(page);
+  }
+}

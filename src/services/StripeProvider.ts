@@ -1,0 +1,25 @@
+// The platform's public key at the card vendor.
+import { repository } from '../data/repository';
+
+class StripeProvider {
+  publishableKey: string | undefined;
+
+  /** Fetches the key; whoever needs it hears of a failure. */
+  async initStripe(): Promise<void> {
+    try {
+      const { valeur } = await repository.getStripeConfig();
+      if (!valeur?.public) throw new Error('There is no key for card payments');
+      this.publishableKey = valeur.public;
+    } catch (error) {
+      console.warn(`Cards cannot be paid with yet. ${String(error)}`);
+      throw error;
+    }
+  }
+  /** The key, at once if it is there. */
+  async key(): Promise<string> {
+    if (!this.publishableKey) await this.initStripe();
+    return this.publishableKey!;
+  }
+}
+
+export const stripeProvider = new StripeProvider();
