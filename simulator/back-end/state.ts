@@ -43,7 +43,11 @@ export function readState(world: World, whom: Whom, driver: Account) {
       balance: world.wallet.balance(driver),
       minimum: world.wallet.minimum(driver),
       points: world.rewards.points(driver),
-      photos: PHOTOS.map(kind => ({ kind, state: driver.photos[kind].state })),
+      photos: PHOTOS.map(kind => ({
+        kind,
+        state: driver.photos[kind].state,
+        address: world.files.address(driver.photos[kind].code),
+      })),
     },
     ride: ride && rideState(world, whom, ride),
   };

@@ -5,7 +5,7 @@ import type { GuideName } from '../features/guides/guides';
 import type { Gives, ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
-import type { TYPE_OF_START } from '../lib/kinds';
+import type { DisplayType, TYPE_OF_START } from '../lib/kinds';
 import type { Stamp } from '../lib/stamp';
 import type { Label } from '../lib/translation';
 import type { AccountValidation, AutoMoto } from '../records/account';
@@ -95,7 +95,14 @@ declare module '../flow/navigator' {
     /** A new driver's identity and vehicle: only a saved form closes them. */
     ForceUpdateProfilIdentity: { needs: { userDetails: UserDetailsObject }; gives: void };
     ForceUpdateAutoMoto: { needs: { auto?: AutoMoto | undefined }; gives: void };
+    /** The photos that the platform verifies before a new driver may work. */
     ImagesRequestPage: Plain;
+    /** The photo of one document, which the driver may replace until it is verified. */
+    ImageDisplayer: { needs: { displayType: DisplayType; verified: boolean }; gives: void };
+    /** Any photo, by its address. */
+    PhotoViewer: { needs: { address: string }; gives: void };
+    /** Lets the driver cut a photo to size; gives the part as a JPEG. */
+    PhotoCropper: { needs: { photo: Blob }; gives: Blob };
     ProfilPage: Plain;
     Wallet: Plain;
     /** Tops up the wallet with this id. */
@@ -155,13 +162,6 @@ type Row<N extends ScreenName> =
   | { later: Partial<Record<Label, Gives<N>>>; title: Label; completes?: Partial<AccountValidation> };
 
 const later = (title: Label) => ({ later: {}, title });
-/** Screens in which the driver completes the account: "Enregistré" lets a new driver on until the app starts again. */
-const saving = (title: Label, completes: Partial<AccountValidation>) => ({
-  later: { Enregistré: undefined },
-  title,
-  completes,
-});
-
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
   ComponentPage: { load: () => import('./development/ComponentPage') },
@@ -195,11 +195,10 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PreferencesUpdaterPage: { later: { Enregistré: true }, title: 'Préférences', completes: { preference: true } },
   ForceUpdateProfilIdentity: { load: () => import('../features/profile/ForceUpdateProfilIdentity') },
   ForceUpdateAutoMoto: { load: () => import('../features/profile/ForceUpdateAutoMoto') },
-  ImagesRequestPage: saving('Documents', {
-    photo_profil: 'valide',
-    photo_automoto: 'valide',
-    photo_cni: 'valide',
-  }),
+  ImagesRequestPage: { load: () => import('../features/profile/ImagesRequestPage') },
+  ImageDisplayer: { load: () => import('../features/profile/ImageDisplayer') },
+  PhotoViewer: { load: () => import('../features/profile/PhotoViewer') },
+  PhotoCropper: { load: () => import('../features/profile/PhotoCropper') },
   ProfilPage: later('Profil'),
   Wallet: { load: () => import('../features/wallet/Wallet') },
   CreditWallet: { load: () => import('../features/wallet/CreditWallet') },

@@ -30,6 +30,7 @@ export class UserProvider {
   memoryArriverSearchList: Lieu[] = [];
   /** What the driver has seen to since the app started: the platform's own record may take a while to say so. */
   #completed: Partial<AccountValidation> = {};
+  #validationsAsked = 0;
   /** Anew for each session: an answer for a former one no longer counts. */
   #current = {};
   /** How often the driver has changed what the platform keeps of them. */
@@ -99,9 +100,11 @@ export class UserProvider {
   getOnlineStatus(): Promise<void> {
     return this.ask(repository.getOnlineStatus, online => (this.isOnline = online));
   }
+  /** Two questions may cross: only the answer to the newest one counts. */
   checkAccountValidate(): Promise<void> {
+    const asked = ++this.#validationsAsked;
     return this.ask(repository.checkAccountValidate, validation => {
-      this.accountValidation = { ...validation, ...this.#completed };
+      if (asked === this.#validationsAsked) this.accountValidation = { ...validation, ...this.#completed };
     });
   }
   /** The driver has seen to these parts of the account: nobody asks for them again until the app starts anew. */

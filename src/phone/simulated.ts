@@ -15,6 +15,7 @@ import type { Notice } from './notifications';
 import { overlayWindow } from './overlay-window';
 import { permissions } from './permissions';
 import type { Allowed, Permission } from './permissions';
+import { photos } from './photos';
 import { ports } from './ports';
 import { position, spaced } from './position';
 import type { Fix } from './position';
@@ -209,6 +210,10 @@ export function simulatePhone() {
     draw: async (picture, lines) => new Blob([picture, JSON.stringify(lines)]),
     standIn: () => () => {},
   } satisfies typeof screenPicture);
+  Object.assign(photos, {
+    choose: async () => phone.photo,
+    shrink: async photo => photo.slice(0, photo.size / 4, 'image/jpeg'),
+  } satisfies typeof photos);
   Object.assign(links, { open: address => void phone.links.push(address) } satisfies typeof links);
   Object.assign(simCountry, { code: async () => phone.simCountry } satisfies typeof simCountry);
   Object.assign(wakeLock, {
@@ -295,6 +300,8 @@ export function simulatePhone() {
     // What the phone is like
     /** Whether the card vendor can be reached, and what it says of every payment. */
     card: { isThere: true, state: 'paid' as CardState },
+    /** The photo that the driver takes or chooses. */
+    photo: undefined as Blob | undefined,
     simCountry: undefined as string | undefined,
     pushToken: 'simulated' as string | undefined,
     /** What comes of it when the phone asks for the driver's finger; "none" cannot ask. */

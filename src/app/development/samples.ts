@@ -81,6 +81,9 @@ export const samples: { [N in Needy]: Needs<N> } = {
   ForceUpdateProfilIdentity: {
     userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),
   },
+  ImageDisplayer: { displayType: 'PROFIL', verified: false },
+  PhotoViewer: { address: '/me/avatar' },
+  PhotoCropper: { photo: new Blob([picture], { type: 'image/svg+xml' }) },
   TrajetDetails: { count: 12 },
   CountdownPage: { end: page => nav.close(page), close: page => nav.close(page) },
   SupportTicket: { picture: new Blob([picture], { type: 'image/svg+xml' }) },

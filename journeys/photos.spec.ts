@@ -1,0 +1,132 @@
+// The photos of a driver's documents: taken, cut, sent and reviewed, and what comes between.
+import type { Page } from '@playwright/test';
+import { allowed, chooseLanguage, signIn } from './driver';
+import { button, greeting, label, pressBack, role, screen, screens, text } from './find';
+import { expect, test } from './fixtures';
+
+test.use(allowed);
+
+async function signInAs(page: Page, tel: string) {
+  await page.goto('/');
+  await button(page, 'Connexion').tap();
+  await label(page, 'Numéro de téléphone').fill(tel);
+  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
+  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await expect(greeting(page)).toBeVisible();
+}
+
+/** What a phone's camera makes when it is held upright: a lying picture, and the word that it has to be turned. */
+async function heldUpright(page: Page, width: number, height: number): Promise<Buffer> {
+  const jpeg = await page.evaluate(
+    async ([width, height]) => {
+      const canvas = new OffscreenCanvas(width, height);
+      const pen = canvas.getContext('2d')!;
+      const dots = pen.createImageData(width, height);
+      // Noise keeps it heavy.
+      for (let at = 0; at < dots.data.length; at++) dots.data[at] = at % 4 === 3 ? 255 : Math.random() * 255;
+      pen.putImageData(dots, 0, 0);
+      const bytes = new Uint8Array(
+        await (await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.7 })).arrayBuffer(),
+      );
+      let text = '';
+      for (let at = 0; at < bytes.length; at += 8192) text += String.fromCharCode(...bytes.subarray(at, at + 8192));
+      return btoa(text);
+    },
+    [width, height] as const,
+  );
+  const turned = Buffer.from('ffe1002245786966000049492a0008000000010012010300010000000600000000000000', 'hex');
+  const bytes = Buffer.from(jpeg, 'base64');
+  return Buffer.concat([bytes.subarray(0, 2), turned, bytes.subarray(2)]);
+}
+async function choose(page: Page, way: string, buffer: Buffer) {
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, way).tap();
+  await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer });
+  await button(screen(page, 'PhotoCropper'), 'Valider').tap();
+}
+const size = (page: Page, base64: string) =>
+  page.evaluate(async base64 => {
+    const image = Object.assign(new Image(), { src: `data:image/jpeg;base64,${base64}` });
+    await image.decode();
+    return [image.naturalWidth, image.naturalHeight] as const;
+  }, base64);
+
+test('a photo is cut, made light, sent and reviewed, and the last accepted one leads home', async ({
+  page,
+  simulator,
+}) => {
+  await signInAs(page, '0161000003');
+  const card = (name: string) => role(page, 'region', name);
+  await expect(card("Pièce d'identité")).toContainText('Rejetée');
+  await button(page, 'Continuer').tap();
+  await expect(role(page, 'dialog', 'Informations')).toContainText('Photo du véhicule');
+  await button(page, "D'accord").tap();
+
+  await button(card("Pièce d'identité"), /./).tap();
+  await button(page, 'Modifier la photo').tap();
+  const photo = await heldUpright(page, 3200, 2400);
+  expect(photo.length).toBeGreaterThan(2 * 1024 * 1024);
+  await choose(page, 'Camera', photo);
+  await expect(text(page, 'Mise à jour effectuée.')).toBeVisible();
+  const held = await simulator.accounts.photo({ photo: 'cni' });
+  expect(Buffer.from(held, 'base64').length).toBeLessThan(photo.length);
+  const [width, height] = await size(page, held);
+  expect(width).toBe(1920);
+  expect(height).toBeGreaterThan(2500);
+
+  await pressBack(page);
+  await expect(card("Pièce d'identité")).toContainText('Vérification en cours');
+  await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'rejetee' });
+  await expect(card("Pièce d'identité")).toContainText('Rejetée');
+  await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'valide' });
+  await expect(text(page, 'Toutes vos photos ont été vérifiées')).toBeVisible();
+  await button(page, 'Continuer').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
+});
+
+test('a refused photo says why in the language of the app, and the old one stays', async ({ page, simulator }) => {
+  await signIn(page);
+  await chooseLanguage(page, 'en');
+  await page.goto('/development');
+  await button(page, 'ImageDisplayer').tap();
+  const before = await simulator.accounts.photo({ photo: 'profil' });
+  const photo = await heldUpright(page, 300, 200);
+  await page.route('**/translate', route => route.abort());
+  for (const [answer, said] of [
+    [{ status: 400, body: { message: 'La photo est floue.' } }, 'La photo est floue.'],
+    [{ status: 200, body: { Done: false } }, 'An error occurred.'],
+  ] as const) {
+    await simulator.network.nextAnswer({ path: '/me/avatar', ...answer });
+    await button(page, 'Change the photo').tap();
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Choose from the gallery').tap();
+    await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer: photo });
+    await button(screen(page, 'PhotoCropper'), 'Confirm').tap();
+    await expect(text(page, said)).toBeVisible();
+  }
+  expect(await simulator.accounts.photo({ photo: 'profil' })).toBe(before);
+});
+
+test('nothing covers a ride that was accepted above the photo page', async ({ page, simulator }) => {
+  await signInAs(page, '0161000003');
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
+  await simulator.accounts.set({ online: true });
+  await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
+  await button(page, 'Accepter').tap();
+  await button(screen(page, 'DetailsCourses'), 'Retour').tap();
+  await pressBack(page);
+  const ride = page.locator('[data-body=DetailsCourses]');
+  await expect(ride).toBeVisible();
+  await page.waitForTimeout(1000);
+  expect(await screens(page)).toEqual(['HomePage']);
+  await page.reload();
+  await expect(ride).toBeVisible();
+  await page.waitForTimeout(1000);
+  expect(await screens(page)).toHaveLength(1);
+
+  await button(page, 'Je suis là').tap();
+  for (const step of ['Démarrer', 'Confirmer', 'Terminer', 'Oui']) await button(page, step).tap();
+  await expect(text(page, 'Course terminée')).toBeVisible();
+  await button(page, 'Retour').tap();
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
+});

@@ -1,0 +1,42 @@
+// One photo on a dark page, with the way back and what else can be done with it.
+import { ArrowLeft, Image } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { Picture } from '../cards/Picture';
+import { Zoomable } from '../cards/Zoomable';
+import { usePage } from './Frame';
+import { ConnectionGuard } from './NoConnection';
+import css from './PhotoPage.module.css';
+
+interface Props {
+  /** A whole address, or a path of the back end: who sees the driver's token follows from it. */
+  address: string | undefined;
+  /** Buttons at the end of the bar. */
+  children?: ReactNode;
+}
+
+export const PhotoPage = observer(({ address, children }: Props) => {
+  const page = usePage();
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <header className={css.bar}>
+          <button type="button" aria-label={t('Retour')} onClick={() => nav.close(page)}>
+            <ArrowLeft aria-hidden />
+          </button>
+          {children}
+        </header>
+        <Zoomable>
+          <Picture
+            className={css.photo}
+            address={address}
+            alt={t('Photo')}
+            placeholder={<Image className={css.none} aria-label={t('Aucune photo')} />}
+          />
+        </Zoomable>
+      </main>
+    </ConnectionGuard>
+  );
+});
