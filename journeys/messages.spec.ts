@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn, signInAs } from './driver';
 import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import type { Simulator } from './fixtures';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -123,6 +124,7 @@ test('every kind of notification can be read, and leads on', async ({ page, simu
     if (way) {
       await button(told, new RegExp(`^${way[0]}`)).tap();
       await expect(screen(page, way[1])).toBeVisible();
+      if (way[1] === 'InboxItem') await button(page, "C'est compris").tap();
       await pressBack(page);
       await expect(screen(page, way[1])).toHaveCount(0);
     }
@@ -130,4 +132,93 @@ test('every kind of notification can be read, and leads on', async ({ page, simu
     await expect(told).toHaveCount(0);
   }
   expect(await page.title()).toBe(title);
+});
+
+const sent = async (simulator: Simulator) => (await simulator.messages.state()).messages.filter(one => one.fromDriver);
+async function write(page: Page, words: string) {
+  await field(page, 'Message').fill(words);
+  await button(page, 'Envoyer').tap();
+}
+
+test('a conversation begins with a warning, and carries words as typed and places', async ({
+  page,
+  phone,
+  simulator,
+}) => {
+  await signIn(page);
+  await simulator.messages.write({ text: 'Où êtes-vous ?' });
+  await openInbox(page);
+  await role(page, 'tab', 'Messages').tap();
+  const row = button(page, /Où êtes-vous/);
+  await expect(row).toContainText('1');
+  await row.tap();
+  await expect(role(page, 'heading', 'Aidez-nous à mieux vous protéger')).toBeVisible();
+  await pressBack(page);
+  await button(page, "C'est compris").tap();
+
+  await field(page, 'Message').fill('  ');
+  await expect(button(page, 'Envoyer')).toHaveCount(0);
+  await write(page, ' Bonjour ');
+  await expect(field(page, 'Message')).toHaveValue('');
+  await expect(role(page, 'img', 'Envoyé').last()).toBeVisible();
+  await phone.move({ latitude: 6.3612, longitude: 2.404 });
+  await button(page, 'Envoyer ma position').tap();
+  await button(page, 'Oui').tap();
+  await expect
+    .poll(() => sent(simulator))
+    .toMatchObject([{ text: ' Bonjour ' }, { text: '📍 Localisation', place: { lat: 6.3612, lng: 2.404 } }]);
+  await simulator.messages.write({ text: 'Je vous vois.' });
+  await expect(text(page, 'Je vous vois.')).toBeVisible();
+  // Whoever answers has read what came before.
+  await expect(role(page, 'img', 'Lu')).toHaveCount(3);
+});
+
+test('what is written on a bad line arrives once, whole and in order', async ({ page, simulator }) => {
+  await signIn(page);
+  await page.goto('/');
+  await simulator.rides.request();
+  await button(page, 'Accepter').tap();
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await simulator.network.loseDocumentReply();
+  await write(page, 'Un');
+  await expect.poll(() => sent(simulator)).toHaveLength(1);
+  for (const stream of ['Write', 'Listen']) {
+    const path = `/google.firestore.v1.Firestore/${stream}/channel`;
+    await simulator.network.nextAnswer({ path, none: true, times: 10_000 });
+  }
+  await write(page, 'Deux');
+  await write(page, 'Trois');
+  await expect(role(page, 'img', "En cours d'envoi")).not.toHaveCount(0);
+  await page.reload();
+  await button(page, 'Chat').waitFor();
+  expect(await sent(simulator)).toHaveLength(1);
+  await simulator.network.forgetAnswers();
+  await expect.poll(() => sent(simulator), { timeout: 60_000 }).toHaveLength(3);
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await expect(role(page, 'img', 'Envoyé')).toHaveCount(3);
+  expect((await sent(simulator)).map(({ text }) => text)).toEqual(['Un', 'Deux', 'Trois']);
+});
+
+test('a conversation that was put away opens again from the ride, with its messages', async ({ page, simulator }) => {
+  await signIn(page);
+  await page.goto('/');
+  await simulator.rides.request();
+  await button(page, 'Accepter').tap();
+  await button(page, 'Chat').waitFor();
+  await simulator.messages.write({ text: 'Je porte un chapeau.' });
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await expect(text(page, 'Je porte un chapeau.')).toBeVisible();
+  await page.goto('/messages');
+  await role(page, 'tab', 'Messages').tap();
+  const row = rows(page).filter({ hasText: 'Je porte un chapeau.' });
+  await swipe(row, { x: -160 });
+  await button(row, 'Archiver').tap();
+  await expect(row).toHaveCount(0);
+  await pressBack(page);
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await expect(text(page, 'Je porte un chapeau.')).toBeVisible();
 });

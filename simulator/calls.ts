@@ -102,6 +102,8 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
         socket.hangUp();
         push.close();
       },
+      /** The next document that a phone writes is stored, and the line breaks before the reply. */
+      loseDocumentReply: () => documents.loseReply(),
       push: (message: PushMessage) => push.send(message),
       /** The rides that drivers have joined over Socket.IO. */
       joined: () => socket.joined(),

@@ -30,6 +30,12 @@ form.onsubmit = async event => {
   text.value = '';
 };
 
+const position = action(
+  say('Envoyer une position', 'Send a position'),
+  () => simulator.messages.sendPosition(),
+  'second',
+);
+
 const name = el('h2');
 
 const voice = region<State['call']>('card', now => {
@@ -58,7 +64,7 @@ const voice = region<State['call']>('card', now => {
 
 export const otherParty: Part = {
   tab: say('Messages et appels', 'Messages and calls'),
-  cards: [el('div', { className: 'card chat' }, name, messages.box, form), voice.box],
+  cards: [el('div', { className: 'card chat' }, name, messages.box, form, row(position)), voice.box],
   async show() {
     const state = await simulator.messages.state();
     name.textContent = state.other;

@@ -103,6 +103,8 @@ export function createDocuments(options: { allow?: Allow } = {}) {
 
     /** Ends every client's connection; clients come back by themselves. */
     hangUp: http.hangUp,
+    /** The next write of a client is stored, and the line breaks before the reply. */
+    loseReply: http.loseReply,
     close: http.close,
   };
 }

@@ -17,7 +17,15 @@ type CallBody = {
 };
 
 export function createHttp(store: Store) {
-  const channels = createChannels((service, channel) => (service === 'Listen' ? listen : write)(store, channel));
+  let isLosing = false;
+  const isLost = () => {
+    const isThisOne = isLosing;
+    isLosing = false;
+    return isThisOne;
+  };
+  const channels = createChannels((service, channel) =>
+    service === 'Listen' ? listen(store, channel) : write(store, channel, isLost),
+  );
 
   /** `database` is "projects/…/databases/…", `parent` the document whose collections are asked for. */
   function call(method: string, database: string, parent: string, body: CallBody, token: string): object {
@@ -98,6 +106,8 @@ export function createHttp(store: Store) {
       void answer(request, response, url);
       return true;
     },
+    /** The next write of a client is stored, and the line breaks before the reply. */
+    loseReply: () => void (isLosing = true),
     hangUp: channels.hangUp,
     close: channels.close,
   };

@@ -106,7 +106,8 @@ function consistent() {
 // An open Write channel takes one of the browser's six connections, and the client opens a new one when it needs it.
 const IDLE_MS = 1000;
 
-export function write(store: Store, channel: Channel): Receiver {
+/** `isLost` tells whether the line breaks before this reply. */
+export function write(store: Store, channel: Channel, isLost: () => boolean): Receiver {
   let idle: NodeJS.Timeout | undefined;
 
   return {
@@ -116,7 +117,9 @@ export function write(store: Store, channel: Channel): Receiver {
       if (writes.length === 0) return;
       clearTimeout(idle);
       try {
-        channel.send({ streamToken, ...store.commit(writes, channel.token) });
+        const done = store.commit(writes, channel.token);
+        if (isLost()) return channel.end('stop');
+        channel.send({ streamToken, ...done });
         idle = setTimeout(() => channel.end('close'), IDLE_MS).unref();
       } catch (error) {
         const { code, message, status } = asDocumentError(error);

@@ -10,6 +10,7 @@ import { notifications } from '../phone/notifications';
 import { push } from '../phone/push';
 import { wakeLock } from '../phone/wake-lock';
 import { cardPayments } from '../services/card-payments';
+import { outbox } from '../services/outbox';
 import { session } from '../services/session';
 import { startHolders } from './holders';
 import { followPushes, showOffers } from './pushes';
@@ -40,6 +41,7 @@ const steps: [name: string, run: () => unknown][] = [
   ["the driver's state", startHolders],
   ['ride offers', showOffers],
   ['push messages', followPushes],
+  ['messages that are still to be sent', () => firstPicture.whole().then(outbox.start)],
   // A screen that opens by itself takes back the step out of the app.
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
   ['its background worker', startWorker],

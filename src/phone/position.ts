@@ -8,6 +8,8 @@ import { visibility } from './visibility';
 export interface Fix extends Place {
   /** Metres. */
   accuracy: number;
+  /** Metres above the sea; 0 where the phone does not tell it. */
+  altitude: number;
   /** Degrees from north; standing still, the phone keeps the last one. */
   heading: number;
   /** Degrees; 0 where the phone does not tell it. */
@@ -67,6 +69,7 @@ function read({ coords, timestamp }: GeolocationPosition): Fix {
     latitude: coords.latitude,
     longitude: coords.longitude,
     accuracy: coords.accuracy,
+    altitude: coords.altitude ?? 0,
     heading,
     headingAccuracy: 0,
     speed: coords.speed ?? 0,

@@ -37,6 +37,7 @@ export type SomeFix = Place & Partial<Fix>;
 
 export const completeFix = (fix: SomeFix): Fix => ({
   accuracy: 5,
+  altitude: 0,
   heading: 0,
   headingAccuracy: 0,
   speed: 0,

@@ -1,4 +1,5 @@
 // The other party in chats and calls, and the platform's notifications.
+import { START } from '../places';
 import type { ForDriver, Whom } from '../whom';
 import type { World } from '../world';
 import { createExamples } from './examples';
@@ -21,6 +22,12 @@ export function messageControls(world: World, whom: Whom) {
     write({ driver, text }: ForDriver & { text: string }) {
       const reader = whom.driver(driver);
       conversation.write(reader, whom.other(reader), text);
+    },
+    /** The other party tells where they are: a place by its name, or one near the driver. */
+    sendPosition({ driver, place }: ForDriver & { place?: string } = {}) {
+      const reader = whom.driver(driver);
+      const here = place ? whom.place(place) : whom.placeAround(reader.position ?? START, 0.2, 2);
+      conversation.write(reader, whom.other(reader), '📍 Localisation', here);
     },
     ring({ driver }: ForDriver = {}) {
       const called = whom.driver(driver);

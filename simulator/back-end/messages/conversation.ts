@@ -7,6 +7,7 @@ import type { World } from '../world';
 export interface Message {
   fromDriver: boolean;
   text: string;
+  place?: { lat: number; lng: number };
   at: string;
 }
 interface VoiceCall {
@@ -34,11 +35,16 @@ export function createConversation({ core }: World) {
       if (!found) return [];
       return documents
         .find(`${found.path}/chats`)
-        .map(({ data }) => ({ fromDriver: data.sender === driver.id, text: String(data.text), at: data.date as Date }))
+        .map(({ data }) => {
+          const { latitude: lat, longitude: lng } = (data.localisation ?? {}) as Record<string, number | undefined>;
+          const place = lat !== undefined && lng !== undefined ? { place: { lat, lng } } : {};
+          return { fromDriver: data.sender === driver.id, text: String(data.text), at: data.date as Date, ...place };
+        })
         .sort((a, b) => a.at.getTime() - b.at.getTime())
         .map(message => ({ ...message, at: message.at.toISOString() }));
     },
-    write(driver: Account, other: Account, text: string) {
+    /** With a place the message is a position. */
+    write(driver: Account, other: Account, text: string, place?: { lat: number; lng: number }) {
       const path =
         between(driver, other)?.path ?? `messages/${documents.add('messages', { users: [other.id, driver.id] })}`;
       // Whoever answers has read what was written before.
@@ -47,7 +53,22 @@ export function createConversation({ core }: World) {
       }
       const date = new Date(core.now());
       const senderName = shownName(other);
-      documents.add(`${path}/chats`, { text, date, seen: false, sender: other.id, receiver: driver.id, senderName });
+      const message = { text, date, seen: false, sender: other.id, receiver: driver.id, senderName };
+      const localisation = place && {
+        latitude: place.lat,
+        longitude: place.lng,
+        timestamp: core.now(),
+        accuracy: 12,
+        altitude: 0,
+        altitude_accuracy: 0,
+        floor: null,
+        heading: 0,
+        heading_accuracy: 0,
+        speed: 0,
+        speed_accuracy: 0,
+        is_mocked: false,
+      };
+      documents.add(`${path}/chats`, { ...message, ...(localisation && { localisation }) });
     },
 
     call(driver: Account): VoiceCall | undefined {

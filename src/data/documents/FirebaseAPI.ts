@@ -7,7 +7,7 @@ import type { Found } from './database';
 import { change, read } from '../store/keys';
 import { remembered } from '../store/remembered';
 import { queries } from './queries';
-import type { AppNotification, Chat, Profile } from './queries';
+import type { AppNotification, Chat, Message, Profile } from './queries';
 
 const day = 86_400_000;
 
@@ -126,6 +126,17 @@ export const FirebaseAPI = {
   getUserName: (user: number) => liveDocument<Profile>(`tokens/${user}`),
   listenToMessagestate: (notification: string) => liveDocument<AppNotification>(`notificationstaxi/${notification}`),
   allerCoursePlanifierListen: (driver: number) => liveQuery(queries.plannedRide(driver)),
+
+  /** Settles once the database has the message, however long that takes. */
+  async sendMessage(chat: string, id: string, message: Message): Promise<void> {
+    const { db, doc, setDoc } = await openDatabase();
+    await setDoc(doc(db, 'messages', chat, 'chats', id), message);
+  },
+  /** Fails without an answer. */
+  async hasMessage(chat: string, id: string): Promise<boolean> {
+    const { db, doc, getDocFromServer } = await openDatabase();
+    return (await getDocFromServer(doc(db, 'messages', chat, 'chats', id))).exists();
+  },
 
   /** Marks what the others have written as read. */
   async readNotification(chat: string, me: number): Promise<void> {

@@ -6,6 +6,7 @@ export {
   collection,
   doc,
   getDoc,
+  getDocFromServer,
   getDocsFromServer,
   initializeFirestore,
   limit,

@@ -5,6 +5,7 @@ import { AutoMoto, Permis, Preferences, User } from '../../records/account';
 import { RecordError, isObject } from '../../records/codec';
 import type { RecordType } from '../../records/codec';
 import { DemandeCourse } from '../../records/ride';
+import type { Message } from '../documents/queries';
 
 interface Kept<T> {
   store: Store;
@@ -74,6 +75,13 @@ const cardPayments = plain(
     Array.isArray(kept) && kept.every(({ intent, secret }) => isText(intent) && isText(secret)),
   secureStore,
 );
+/** A message to somebody else that the database does not have yet. */
+export interface UnsentMessage {
+  chat: string;
+  id: string;
+  message: Message;
+}
+const unsentMessages = plain((kept): kept is UnsentMessage[] => Array.isArray(kept));
 
 const DatabaseConstants = {
   // The session
@@ -95,6 +103,8 @@ const DatabaseConstants = {
   // Places searched for carpool trips, each the JSON text of a `Lieu`
   memory_search_result: texts,
   memory_search_result_arriver: texts,
+
+  unsent_messages: unsentMessages,
 
   // Rides, for a start that finds no network, or after one that was cut short
   current_ride: json(DemandeCourse),

@@ -18,6 +18,7 @@ const sessionKeys = [
   'check_if_online',
   'current_ride',
   'ended_rides',
+  'unsent_messages',
   // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
   'credit_wallet_remin',
 ] satisfies Key[];

@@ -12,6 +12,29 @@ export const messages = {
   'Aucune discussion.': 'No conversations.',
   'Voulez-vous supprimer toutes les notifications et messages ?': 'Delete all notifications and messages?',
 
+  // Conversations
+  Message: 'Message',
+  'Envoyer ma position': 'Send my position',
+  'Envoyez votre position actuelle?': 'Send your current position?',
+  'Veuillez activer les services de localisation.': "Please switch on your phone's location.",
+  "En cours d'envoi": 'Being sent',
+  Lu: 'Read',
+  Envoyé: 'Sent',
+
+  // The warning before each conversation
+  'Aidez-nous à mieux vous protéger': 'Help us to protect you better',
+  'Protégez-vous en respectant les règles décrites ci-dessous :': 'Protect yourself by following the rules below:',
+  'Ne pas envoyer votre numéro de téléphone dans la discussion': 'Do not send your phone number in the conversation',
+  'Payez votre trajet uniquement sur notre appli et nulle part ailleurs':
+    'Pay for your trip only in our app and nowhere else',
+  "N'ouvrez jamais des liens envoyés par les conducteurs pour tranférer de l'argent":
+    'Never open links that drivers send you to transfer money',
+  "Payez uniquement la réservation de votre covoiturage ou autopartage dans l'application pour garantir le suivi et la sécurisation de votre expérience":
+    'Pay for your carpool or rental reservation only in the app, so that it can be followed and secured',
+  'NB : Le non respect de ces conditions implique definitivement la suppression de votre compte':
+    'NB: If you do not follow these rules, your account is deleted for good',
+  "C'est compris": 'Understood',
+
   // What notifications offer
   'Voir la vidéo': 'Watch the video',
   '🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨': '🌍🤝 Let us join our roads and share our journeys! 🚗💨',

@@ -1,0 +1,118 @@
+// The conversation with one other person: what was said, and what the driver writes.
+import { makeAutoObservable, observableRef } from 'mobx';
+import type { Found } from '../../../data/documents/database';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { Message } from '../../../data/documents/queries';
+import { act } from '../../../flow/act';
+import { confirm } from '../../../flow/dialogs';
+import { showMessage } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { couperTexteAvecTailleMax } from '../../../lib/formats';
+import { runsOf } from '../../../lib/runs';
+import { Stamp } from '../../../lib/stamp';
+import { t } from '../../../lib/translation';
+import { permissions } from '../../../phone/permissions';
+import { position } from '../../../phone/position';
+import type { Fix } from '../../../phone/position';
+import { outbox } from '../../../services/outbox';
+import { session } from '../../../services/session';
+import { OtherParty } from './OtherParty';
+
+const localisation = (fix: Fix): Message['localisation'] => ({
+  latitude: fix.latitude,
+  longitude: fix.longitude,
+  timestamp: Math.round(fix.time),
+  accuracy: fix.accuracy,
+  altitude: fix.altitude,
+  altitude_accuracy: 0,
+  floor: null,
+  heading: fix.heading,
+  heading_accuracy: fix.headingAccuracy,
+  speed: fix.speed,
+  speed_accuracy: 0,
+  is_mocked: false,
+});
+
+export class _InboxItemState {
+  text = '';
+  /** What the database has; none until it has answered. */
+  private found: readonly Found<Message>[] | undefined;
+  readonly driver = session.user?.id ?? -1;
+  readonly other: OtherParty;
+  readonly #chat: string;
+  readonly #page: Page<'InboxItem'>;
+  #lastSent = 0;
+
+  constructor(page: Page<'InboxItem'>) {
+    this.#page = page;
+    this.#chat = page.needs.chat;
+    this.other = new OtherParty(page.needs.person);
+    makeAutoObservable<this, 'found'>(this, { found: observableRef, other: false }, { autoBind: true });
+  }
+
+  /** The answer ends it. */
+  start(): () => void {
+    FirebaseAPI.readNotification(this.#chat, this.driver).catch(error =>
+      console.warn(`The messages stay unread. ${String(error)}`),
+    );
+    void nav.push('AlertFraud');
+    const stops = [this.other.follow(), FirebaseAPI.listenChat(this.#chat).listen(this.take)];
+    return () => stops.forEach(stop => stop());
+  }
+  private take(found: Found<Message>[]): void {
+    this.found = found;
+  }
+
+  /** By day, the oldest first, with what is still on its way; none until the first answer. */
+  get days(): Found<Message>[][] | undefined {
+    const known = new Set(this.found?.map(({ id }) => id));
+    const unsent = outbox.unsent
+      .filter(({ chat, id }) => chat === this.#chat && !known.has(id))
+      .map(({ id, message }) => ({ ...message, id, isPending: true as const }));
+    if (!this.found && unsent.length === 0) return undefined;
+    const all = [...(this.found ?? []), ...unsent].toSorted((a, b) => Number(a.date) - Number(b.date));
+    return runsOf(all, ({ date }) => Stamp.local(date).toDay());
+  }
+
+  type(text: string): void {
+    this.text = text;
+  }
+  get canSend(): boolean {
+    return this.text.trim() !== '';
+  }
+  send(): void {
+    if (!this.canSend) return;
+    const { text } = this;
+    this.text = '';
+    this.deliver({ text });
+  }
+
+  /** The driver reads where they are before anybody else does. */
+  async sendPosition(): Promise<void> {
+    if ((await permissions.ask('position')) === 'denied') return;
+    const find = async () => {
+      if ((await permissions.query('positionService')) === 'denied') throw new Error('The phone looks for no position');
+      return position.current();
+    };
+    const found = await act(this.#page, 'position', find, {
+      failed: () => showMessage(t('Veuillez activer les services de localisation.')),
+    });
+    if (!found || !(await confirm(this.#page, { title: t('Envoyez votre position actuelle?') }))) return;
+    this.deliver({ text: '📍 Localisation', localisation: localisation(found.answer) });
+  }
+
+  private deliver(content: Pick<Message, 'text' | 'localisation'>): void {
+    const { firstname = '', lastname = '' } = session.user ?? {};
+    // Two of one moment would have no order.
+    this.#lastSent = Math.max(Date.now(), this.#lastSent + 1);
+    void outbox.send(this.#chat, {
+      ...content,
+      date: new Date(this.#lastSent),
+      seen: false,
+      sender: this.driver,
+      receiver: this.other.id,
+      senderName: `${couperTexteAvecTailleMax(firstname, 12)} ${lastname.slice(0, 1)}`,
+    });
+  }
+}

@@ -1,0 +1,94 @@
+// The conversation with one other person.
+import { LocateFixed, Send } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { Fragment, useEffect } from 'react';
+import { Stamp } from '../../../lib/stamp';
+import { t, translation } from '../../../lib/translation';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import { Loading } from '../../../ui/pages/Outcome';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { TopBar } from '../../../ui/pages/TopBar';
+import wall from '../Wall.module.css';
+import { Face } from './Face';
+import css from './InboxItem.module.css';
+import { _InboxItemState } from './InboxItem.state';
+import { MessageItem } from './MessageItem';
+
+type Props = { state: _InboxItemState };
+
+const Day = observer(({ date }: { date: Date }) => {
+  const day = Stamp.local(date);
+  const isToday = day.sameDay(Stamp.local());
+  const written = day.format(translation.locale, { day: 'numeric', month: 'long', year: 'numeric' });
+  return <h2 className={wall.day}>{isToday ? t("Aujourd'hui") : written}</h2>;
+});
+
+const Messages = observer(({ state: { days, driver } }: Props) => {
+  if (!days) return <Loading />;
+  return days.map(messages => (
+    <Fragment key={messages[0]!.id}>
+      <Day date={messages[0]!.date} />
+      {messages.map(message => (
+        <MessageItem key={message.id} message={message} driver={driver} />
+      ))}
+    </Fragment>
+  ));
+});
+
+const Writing = observer(({ state }: Props) => (
+  <div className={css.writing}>
+    <input
+      value={state.text}
+      aria-label={t('Message')}
+      placeholder={t('Message')}
+      enterKeyHint="send"
+      autoComplete="off"
+      onChange={event => state.type(event.currentTarget.value)}
+    />
+    {state.canSend && (
+      <button
+        type="button"
+        aria-label={t('Envoyer')}
+        // The keyboard stays open for the next one.
+        onMouseDown={event => event.preventDefault()}
+        onClick={state.send}
+      >
+        <Send aria-hidden />
+      </button>
+    )}
+  </div>
+));
+
+const Other = observer(({ state: { other } }: Props) => (
+  <>
+    <Face of={other} />
+    <h1 className={css.name}>{other.name}</h1>
+  </>
+));
+
+export default observer(({ page }: ScreenProps<'InboxItem'>) => {
+  const state = useOwnState(_InboxItemState, page);
+  useEffect(() => state.start(), [state]);
+  return (
+    <ConnectionGuard>
+      <main className={wall.page}>
+        <TopBar>
+          <Other state={state} />
+          <button
+            type="button"
+            className={css.position}
+            aria-label={t('Envoyer ma position')}
+            onClick={() => void state.sendPosition()}
+          >
+            <LocateFixed aria-hidden />
+          </button>
+        </TopBar>
+        <div className={css.messages}>
+          <Messages state={state} />
+        </div>
+        <Writing state={state} />
+      </main>
+    </ConnectionGuard>
+  );
+});

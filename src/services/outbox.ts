@@ -1,0 +1,74 @@
+// What the driver has written to others, kept on the phone until the database has it: no gap, no reload loses a message, and
+// none arrives twice.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { FirebaseAPI } from '../data/documents/FirebaseAPI';
+import type { Message } from '../data/documents/queries';
+import { change, read } from '../data/store/keys';
+import type { UnsentMessage } from '../data/store/keys';
+import { clock } from '../phone/clock';
+import { session } from './session';
+
+const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+/** As the database's own ids. */
+const newId = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(20)), byte => LETTERS[byte % LETTERS.length]).join('');
+
+class Outbox {
+  /** In the order in which they were written. */
+  unsent: readonly UnsentMessage[] = [];
+
+  constructor() {
+    makeAutoObservable(this, { unsent: observableRef }, { autoBind: true });
+  }
+
+  /** Sends what a former run of the app has left. */
+  async start(): Promise<void> {
+    session.whenEnding(this.empty);
+    if (!session.signedIn) return;
+    const left = (await read('unsent_messages')) ?? [];
+    this.take([...left, ...this.unsent]);
+    for (const unsent of left) void this.resend(unsent);
+  }
+
+  async send(chat: string, message: Message): Promise<void> {
+    const unsent = { chat, id: newId(), message };
+    this.take([...this.unsent, unsent]);
+    const kept = change('unsent_messages', (all = []) => [...all, unsent]);
+    // A full phone holds no message back.
+    await kept.catch(error => console.warn(`A message would not outlive the app. ${String(error)}`));
+    await this.deliver(unsent);
+  }
+
+  /** One that has arrived may have been read since: it is not written again. */
+  private async resend(unsent: UnsentMessage): Promise<void> {
+    try {
+      if (await FirebaseAPI.hasMessage(unsent.chat, unsent.id)) await this.settle(unsent);
+      else await this.deliver(unsent);
+    } catch {
+      // No answer yet.
+      clock.after(5000, () => this.unsent.includes(unsent) && void this.resend(unsent));
+    }
+  }
+  private async deliver(unsent: UnsentMessage): Promise<void> {
+    if (!this.unsent.includes(unsent)) return;
+    try {
+      await FirebaseAPI.sendMessage(unsent.chat, unsent.id, unsent.message);
+      await this.settle(unsent);
+    } catch (error) {
+      console.warn(`A message is sent again at the next start. ${String(error)}`);
+    }
+  }
+  private async settle(unsent: UnsentMessage): Promise<void> {
+    this.take(this.unsent.filter(other => other !== unsent));
+    await change('unsent_messages', (all = []) => all.filter(({ id }) => id !== unsent.id));
+  }
+
+  private take(unsent: readonly UnsentMessage[]): void {
+    this.unsent = unsent;
+  }
+  private empty(): void {
+    this.unsent = [];
+  }
+}
+
+export const outbox = new Outbox();
