@@ -14,7 +14,7 @@ const tiles: [title: string, permission: Permission][] = [
   ['Optimisation de la batterie', 'battery'],
 ];
 
-/** The app runs, and the logo still stands. */
+/** The app runs, and hears what the phone in the test's hand does. */
 async function start(page: Page) {
   await page.goto('/');
   await page.locator('[data-screen]').waitFor();
@@ -44,7 +44,7 @@ test.describe('the permissions gate', () => {
       await expect(tile).not.toBeChecked();
       await tile.tap();
       // The last one opens the way by itself.
-      if (title !== tiles.at(-1)![0]) await expect(tile).toBeChecked({ timeout: 1000 });
+      if (title !== tiles.at(-1)![0]) await expect(tile).toBeChecked();
     }
     await expect(text(page, 'Bienvenue sur Kavindo')).toBeVisible();
     expect(requests).toEqual([]);
@@ -182,6 +182,6 @@ test.describe('signing in', () => {
     await phone.setVisible(true);
     await button(page, 'Fermer').tap();
     await expect(text(page, 'Bonjour Koffi')).toBeVisible();
-    expect(await screens(page)).toEqual(['DividerRoute']);
+    await expect.poll(() => screens(page)).toEqual(['DividerRoute']);
   });
 });

@@ -2,6 +2,7 @@
 import { allowed, chooseLanguage, signIn } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { pass, read } from './time';
 
 test.use(allowed);
 
@@ -119,9 +120,7 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await expect(text(page, 'Le code saisi est incorrect.')).toBeVisible();
   await expect(box(5)).toHaveValue('0');
 
-  // Five minutes later, for the phone and for the platform.
-  await page.clock.setFixedTime(Date.now() + 301_000);
-  await simulator.passTime({ seconds: 301 });
+  await pass(page, 301);
   await button(page, 'Renvoyer le code').tap();
   await expect(text(page, 'Code expire dans: 05:00')).toBeVisible();
   await expect(box(1)).toHaveValue('');
@@ -138,7 +137,7 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await password.fill('Nouveau1!');
   await confirmation.fill('Nouveau1!');
   await button(page, 'Confirmer').tap();
-  await expect(text(page, 'Mot de passe réinitialisé avec succès')).toBeVisible();
+  await read(page, 'Mot de passe réinitialisé avec succès');
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
 
   const login = screen(page, 'LoginPage');
@@ -167,11 +166,13 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await button(page, 'Suivant').tap();
   await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
   await button(page, 'Suivant').tap();
-  await expect(text(page, 'Votre mot de passe a bien été changé.')).toBeVisible();
+  const changed = text(page, 'Votre mot de passe a bien été changé.');
+  await expect(changed).toBeVisible();
   expect(changes).toHaveLength(2);
   await pressBack(page);
   await button(page, 'AboutPage').tap();
-  await expect(text(page, 'Votre mot de passe a bien été changé.')).toBeHidden();
+  await pass(page, 5);
+  await expect(changed).toBeHidden();
   expect(await screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
 });
 
@@ -208,7 +209,7 @@ test('the terms are read page by page, and an account ends with its session', as
   await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
   await remove.tap();
   await button(page, 'OUI').tap();
-  await expect(text(page, 'Votre compte a été supprimé.')).toBeVisible();
+  await read(page, 'Votre compte a été supprimé.');
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
   await page.goto('/');
   await expect(text(page, 'Bienvenue sur Kavindo')).toBeVisible();

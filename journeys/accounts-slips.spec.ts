@@ -1,7 +1,7 @@
 // What goes wrong in the hands of people who sign up in a hurry, on a bad network.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
-import { button, field, role, screen, screens, text } from './find';
+import { beneath, button, field, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
@@ -58,7 +58,7 @@ test.describe('with a microphone that is not allowed yet', () => {
     await page.goto('/');
     const refuse = button(page, 'Refuser');
     await expect(refuse).toBeVisible();
-    const microphone = role(page, 'switch', 'Microphone');
+    const microphone = beneath(page).locator('[role=switch]', { hasText: 'Microphone' });
     await expect(microphone).not.toBeChecked();
     await phone.permit('microphone', 'granted');
     await expect(microphone).toBeChecked();

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { beneath, bodies, button, label, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { pass, read } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -104,6 +105,14 @@ test.describe('a radar', () => {
     await button(page, 'Signaler radar ou trafic').tap();
   };
 
+  const countDown = async (page: Page) => {
+    for (const left of ['2', '1', 'GO!']) {
+      await pass(page, 1);
+      await expect(role(page, 'timer')).toHaveText(left);
+    }
+    await pass(page, 1);
+  };
+
   test('is reported after "GO!", unless the driver calls it off', async ({ page, simulator }) => {
     await openHome(page);
     const sent = watchRequests(page, REPORT);
@@ -111,22 +120,24 @@ test.describe('a radar', () => {
     await expect(role(page, 'timer')).toHaveText('2');
     await button(page, 'Annuler').tap();
     await expect(screen(page, 'CountdownPage')).toHaveCount(0);
-    await page.waitForTimeout(3000);
-    expect(sent).toEqual([]);
+    await pass(page, 5);
 
     await report(page);
-    await expect(role(page, 'timer')).toHaveText('GO!');
-    await expect(text(page, 'Radar signalé avec succès.')).toBeVisible();
+    await countDown(page);
+    await read(page, 'Radar signalé avec succès.');
     await expect(screen(page, 'CountdownPage')).toHaveCount(0);
     expect(bodies(sent)).toEqual([{ ...allowed.geolocation, type: 'mobile' }]);
 
     // The platform's own word, then the page closes, and none that was opened since.
     await report(page);
-    await expect(text(page, 'Vous avez déjà signalé ce radar.')).toBeVisible();
+    await countDown(page);
+    const said = text(page, 'Vous avez déjà signalé ce radar.');
+    await expect(said).toBeVisible();
     await pressBack(page);
     await button(page, 'Alertes du trafic').tap();
     await button(page, 'Voir les alertes').tap();
-    await expect(text(page, 'Vous avez déjà signalé ce radar.')).toBeHidden();
+    await pass(page, 5);
+    await expect(said).toBeHidden();
     await expect(screen(page, 'RadarMapScreen')).toBeVisible();
     await button(page, /Roulez à moins de 50/)
       .first()
@@ -191,7 +202,7 @@ test('the support gets the screen as the driver saw it, with what they drew and 
   await expect(text(page, 'Une erreur est survenue')).toBeVisible();
   await expect(role(page, 'textbox')).toHaveValue('La carte ne bouge plus');
   await button(page, 'Envoyer').tap();
-  await expect(text(page, 'Feedback envoyé avec succès !')).toBeVisible();
+  await read(page, 'Feedback envoyé avec succès !');
   await expect(screen(page, 'SupportTicket')).toHaveCount(0);
   await expect.poll(() => page.locator('[data-screen]').count()).toBe(1);
 });

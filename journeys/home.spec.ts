@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { button, role, text } from './find';
 import { expect, test } from './fixtures';
+import { read } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -102,6 +103,7 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   await expect(trips).toHaveText('04');
   await simulator.rides.request({ inMinutes: 120 });
   await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
   await expect(trips).toHaveText('05');
 
   await simulator.rides.remind();
@@ -114,7 +116,7 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   await setOff.tap();
   await expect(text(page, 'Pas encore.')).toBeVisible();
   await setOff.tap();
-  await expect(text(page, 'Confirmation effectuée.')).toBeVisible();
+  await read(page, 'Confirmation effectuée.');
   await expect(button(page, 'Je suis là')).toBeVisible();
 });
 

@@ -4,6 +4,8 @@ import { allowed, signIn } from './driver';
 import { button, field, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { kept } from './modules';
+import { read } from './time';
 
 test.use(allowed);
 
@@ -27,10 +29,10 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
   const { ride } = await receive(page, simulator, { from, cash: false });
   await expect(text(role(page, 'emphasis'), 'Portefeuille')).toBeInViewport();
   await button(page, 'Accepter').tap();
-  await expect(text(page, 'Demande de course acceptée')).toBeVisible();
+  await read(page, 'Demande de course acceptée');
   await expect.poll(() => screens(page)).toEqual([...BELOW, 'DetailsCourses']);
   expect(await answers(simulator)).toEqual([200]);
-  expect(await simulator.network.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
+  await expect.poll(() => simulator.network.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
 
   await page.reload();
   await expect(text(page, from)).toBeVisible();
@@ -40,6 +42,7 @@ test('the accept of a planned ride leads home', async ({ page, simulator }) => {
   await receive(page, simulator, { inMinutes: 24 * 60 });
   await expect(text(page, /^Planifiée Demain à \d\d:\d\d$/)).toBeInViewport();
   await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
@@ -49,7 +52,7 @@ test('a declined offer gives way to what the driver did before, and does not com
 }) => {
   await receive(page, simulator);
   await button(page, 'Décliner').tap();
-  await expect(text(page, 'Demande de course rejetée')).toBeVisible();
+  await read(page, 'Demande de course rejetée');
   await expect.poll(() => screens(page)).toEqual(BELOW);
   expect(await answers(simulator)).toEqual([200]);
 });
@@ -92,10 +95,18 @@ test('an offer above a half-filled form outlasts a gap in the network, and leave
 test('a driver whose accept got lost sees it, and tries again', async ({ page, simulator }) => {
   await receive(page, simulator);
   await simulator.network.nextAnswer({ path: '/action-course', none: true });
-  await button(page, 'Accepter').tap();
-  await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
-  // The message does not lie on the buttons.
-  await button(page, 'Accepter').tap({ timeout: 2000 });
+  const accept = button(page, 'Accepter');
+  await accept.tap();
+  const message = text(page, 'Une erreur est survenue.');
+  await expect(message).toBeVisible();
+  // It does not lie on the buttons.
+  const isFree = () =>
+    accept.evaluate(button => {
+      const { x, y, width, height } = button.getBoundingClientRect();
+      return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+  await expect.poll(async () => (await isFree()) && (await message.isVisible())).toBe(true);
+  await accept.tap();
   await expect(text(page, 'Demande de course acceptée')).toBeVisible();
   expect(await answers(simulator)).toEqual([0, 200]);
 });
@@ -109,8 +120,7 @@ test('the back key leaves the offer without an answer', async ({ page, simulator
 
 test('an offer that the driver has seen does not open again with a reload', async ({ page, simulator }) => {
   await receive(page, simulator);
-  // By then the phone has written it down.
-  await expect(role(page, 'timer')).toHaveText(/^(1\d|20)$/);
+  await expect.poll(() => kept(page, 'processed_notifications')).toHaveLength(1);
   await page.reload();
   await expect(greeting(page)).toBeVisible();
   expect(await screens(page)).toEqual(BELOW);

@@ -4,7 +4,7 @@ import { allowed, signIn } from './driver';
 import { actions, beneath, button, greeting, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
-import { pass } from './time';
+import { pass, read } from './time';
 
 test.use(allowed);
 
@@ -25,6 +25,7 @@ async function accept(page: Page, simulator: Simulator, ride: Parameters<Simulat
   await greeting(page).waitFor();
   const asked = await simulator.rides.request(ride);
   await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
   await expect(button(page, 'Je suis là')).toBeVisible();
   return asked;
 }
@@ -213,7 +214,7 @@ test('a driver cancels with a reason', async ({ page, simulator }) => {
   await expect(text(page, 'Veuillez renseigner le motif.')).toBeVisible();
   await role(page, 'textbox').fill('Crevaison');
   await button(page, 'Valider').tap();
-  await expect(text(page, "Votre course vient d'être annulée")).toBeVisible();
+  await read(page, "Votre course vient d'être annulée");
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   expect((await simulator.state()).ride).toMatchObject({ status: 'ANNULEE', cancelledBy: 'driver' });
 });
@@ -234,6 +235,7 @@ test('a ride accepted above another screen is not lost on the way home', async (
   await button(page, 'Historiques').tap();
   await simulator.rides.request();
   await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
   await expect(button(page, 'Je suis là')).toBeVisible();
   await pressBack(page);
   await expect(screen(page, 'DetailsCourses')).toHaveCount(0);
