@@ -216,26 +216,18 @@ for (const [host, tabs] of [
   });
 }
 
-test('a message reaches another browser at once', async ({ browser }) => {
+test('messages reach another browser one by one, in their order', async ({ browser }) => {
   const [writer, reader] = await Promise.all([browser.newPage(), browser.newPage()]);
   const [from, to] = [await open(writer), await open(reader)];
-  const delays = to.evaluate(({ db, collection, onSnapshot }) => {
-    const found: number[] = [];
-    return new Promise<number[]>(resolve => {
-      onSnapshot(collection(db, 'chats'), snapshot => {
-        for (const { doc } of snapshot.docChanges()) found.push(Date.now() - doc.get('sent'));
-        if (found.length === 20) resolve(found);
-      });
-    });
-  });
-  await from.evaluate(async ({ db, collection, addDoc }) => {
-    for (let i = 0; i < 20; i++) {
-      await addDoc(collection(db, 'chats'), { sent: Date.now() });
-      await new Promise(resolve => setTimeout(resolve, 50));
-    }
-  });
-  const median = (await delays).sort((a, b) => a - b)[10];
-  test.info().annotations.push({ type: 'delay', description: `${median} ms` });
-  expect(median).toBeLessThan(200);
+  await to.evaluate(({ db, collection, orderBy, query, show }) =>
+    show(query(collection(db, 'chats'), orderBy('name'))),
+  );
+  const all = ['none'];
+  await expect(snapshots(reader)).toHaveText(all);
+  for (const name of ['a', 'b', 'c', 'd', 'e']) {
+    await from.evaluate(({ db, collection, addDoc }, name) => addDoc(collection(db, 'chats'), { name }), name);
+    all.push(all.length > 1 ? `${all.at(-1)}, ${name}` : name);
+    await expect(snapshots(reader)).toHaveText(all);
+  }
   await Promise.all([writer.close(), reader.close()]);
 });

@@ -33,8 +33,16 @@ export const greeting = (page: Page) => role(page, 'heading', /^Bonjour/);
 /** The buttons at the lower edge of a ride, from left to right. */
 export const actions = (page: Page) => role(role(page, 'group', 'Course'), 'button');
 
-/** The phone's back key. */
-export const pressBack = (page: Page) => page.evaluate(() => history.back());
+/** The phone's back key: once the app has drawn what it does about it. */
+export const pressBack = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<void>(done => {
+        const drawn = () => requestAnimationFrame(() => requestAnimationFrame(() => done()));
+        addEventListener('popstate', drawn, { once: true });
+        history.back();
+      }),
+  );
 
 /** Collects what the app asks of the back end from now on, below a path. */
 export function watchRequests(page: Page, path: string): Request[] {

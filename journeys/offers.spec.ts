@@ -4,6 +4,8 @@ import type { PushMessage } from '../simulator/push';
 import { allowed, signIn } from './driver';
 import { button, role, text } from './find';
 import { expect, test } from './fixtures';
+import { kept } from './modules';
+import { pass } from './time';
 
 test.use(allowed);
 
@@ -60,14 +62,14 @@ test('an offer that comes on every road is shown once, and rings once', async ({
   await simulator.rides.request();
   await expect(offers(page)).toHaveCount(1);
   expect(await ringing(page)).toBe('1');
-  // The worker's own look has come by too.
-  await page.waitForTimeout(16_000);
+  const looked = page.evaluate(
+    () => new Promise<void>(done => (new BroadcastChannel('update').onmessage = () => done())),
+  );
+  // The background worker's own look.
+  await pass(page, 16);
+  await looked;
   await expect(offers(page)).toHaveCount(1);
-  const processed = await page.evaluate(async path => {
-    const { preferences } = (await import(path)) as typeof import('../src/phone/store');
-    return preferences.get<string[]>('processed_notifications');
-  }, '/simulator/src/phone/store.ts');
-  expect(processed).toHaveLength(1);
+  expect(await kept(page, 'processed_notifications')).toHaveLength(1);
 });
 
 test('a hidden app rings and calls its driver four times, who comes back to the offer', async ({
@@ -85,7 +87,11 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
     for (const { title, timestamp } of await notices(context)) if (title === OFFER) moments.add(timestamp);
     return moments.size;
   };
-  await expect.poll(calls, { timeout: 18_000 }).toBe(4);
+  await expect.poll(calls).toBe(1);
+  for (const times of [2, 3, 4]) {
+    await pass(page, 5);
+    await expect.poll(calls).toBe(times);
+  }
   await phone.setVisible(true);
   await expect(offers(page)).toBeVisible();
   await expect.poll(() => titles(context)).toEqual([]);
@@ -192,7 +198,8 @@ test('nothing reaches a driver who has signed out', async ({ page, context, phon
   await button(page, 'Déconnexion').tap();
   await button(page, 'Se connecter').waitFor();
   await simulator.rides.request({ driver: driver.id });
-  await page.waitForTimeout(3000);
+  await pass(page, 16);
+  await page.waitForTimeout(500);
   await expect(offers(page)).toHaveCount(0);
   expect(await ringing(page)).not.toBe('1');
   expect(await titles(context)).toEqual([]);

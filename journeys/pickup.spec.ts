@@ -4,6 +4,7 @@ import { allowed, signIn } from './driver';
 import { actions, beneath, button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { pass } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -96,6 +97,7 @@ test('the map follows its driver, and finds them again after it was pushed aside
   await swipe(map, { x: 150, y: 100 });
   await swipe(map, { x: 150, y: 100 });
   expect(await isInSight()).toBe(false);
+  await pass(page, 5);
   await expect.poll(isInSight).toBe(true);
   for (const north of [0.003, 0.006, 0.009]) {
     await phone.move({ ...allowed.geolocation, latitude: allowed.geolocation.latitude + north });

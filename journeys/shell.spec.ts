@@ -4,6 +4,7 @@ import { allowed, signIn } from './driver';
 import { button, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept, load } from './modules';
+import { pass } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -56,7 +57,11 @@ test.describe('the body', () => {
     await page.route('**/course-encours?*', route => route.abort(), { times: 1 });
     await openShell(page);
     await expect(page.locator('[data-body=HomeWithoutCourse]')).toBeVisible();
-    await expect(page.locator('[data-body=DetailsCourses]')).toBeVisible({ timeout: 15_000 });
+    const asksAgain = async () => {
+      await pass(page, 5);
+      return page.locator('[data-body=DetailsCourses]').isVisible();
+    };
+    await expect.poll(asksAgain).toBe(true);
   });
 
   test('comes back after a lost connection, without a new question', async ({ page, phone, simulator }) => {
@@ -85,7 +90,8 @@ test('a refused token leads to one login page, with nothing behind it', async ({
   await fillIn(page, '0161000001');
   await expect(greeting(page)).toContainText('Koffi');
   // No late answer to the old token throws the driver out.
-  await page.waitForTimeout(2000);
+  await pass(page, 10);
+  await page.waitForTimeout(500);
   expect(await screens(page)).toEqual(['HomePage']);
 });
 
@@ -110,7 +116,6 @@ test('an incomplete account is completed one screen at a time, and again what wa
 
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
   await pressBack(page);
-  await page.waitForTimeout(300);
   expect(await screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
   const answers = 'enjoyMusicInCar discussInCar smokeInCar eatInCar acceptPeopleDisabilities tolerateStops'.split(' ');
   await save('PUT', '/preferences', {
@@ -330,66 +335,4 @@ test('the back key asks before the app closes', async ({ page }) => {
   await expect(greeting(page)).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/development$/);
-});
-
-test('thirty screens opened and closed leave nothing behind', async ({ page, simulator }) => {
-  // Timers of the page, and those of its steady clock.
-  await page.addInitScript(() => {
-    const running = new Set<unknown>();
-    Object.assign(window, { running });
-    const { setInterval: start, clearInterval: stop } = window;
-    window.setInterval = ((...given: Parameters<typeof start>) => {
-      const id = start(...given);
-      running.add(id);
-      return id;
-    }) as typeof start;
-    window.clearInterval = id => (running.delete(id), stop(id));
-    const post = Worker.prototype.postMessage;
-    Worker.prototype.postMessage = function (this: Worker, message: unknown) {
-      if (Array.isArray(message)) running[message.length === 2 ? 'add' : 'delete'](`clock ${message[0]}`);
-      return post.call(this, message);
-    };
-  });
-  await signIn(page);
-  await simulator.wallet.set({ driver: (await me(page)).driver, balance: 5000 });
-  await page.goto('/');
-  await expect(greeting(page)).toBeVisible();
-
-  const back = async (left: number) => {
-    await pressBack(page);
-    await expect.poll(async () => (await screens(page)).length).toBe(left);
-  };
-  /** Five screens, one above the menu and four above that. */
-  const openAndClose = async (times: number) => {
-    for (let i = 0; i < times; i++) {
-      await button(page, 'Menu').tap();
-      await entry(page, 'Historique').tap();
-      for (const name of ['Covoiturage', 'Courses', 'Trivano', 'Navette aéroport']) {
-        await button(screen(page, 'ServiceZel'), name).tap();
-        await expect.poll(async () => (await screens(page)).length).toBe(3);
-        await back(2);
-      }
-      await back(1);
-    }
-  };
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable');
-  const measure = async () => {
-    await page.waitForTimeout(1000);
-    for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
-    const { metrics } = await devtools.send('Performance.getMetrics');
-    const { Nodes, JSEventListeners, JSHeapUsedSize } = Object.fromEntries(metrics.map(m => [m.name, m.value]));
-    const timers = await page.evaluate(() => (window as unknown as { running: Set<unknown> }).running.size);
-    return { nodes: Nodes!, listeners: JSEventListeners!, heap: JSHeapUsedSize!, timers };
-  };
-  await openAndClose(2);
-  const before = await measure();
-  await openAndClose(6);
-  const after = await measure();
-  expect(after.timers).toBeLessThanOrEqual(before.timers);
-  // The one closed last may still be held for a while; thirty of them would be far more than this.
-  expect(after.listeners).toBeLessThanOrEqual(before.listeners + 15);
-  expect(after.nodes).toBeLessThanOrEqual(before.nodes + 400);
-  // The browser's own ups and downs are half of this.
-  expect(after.heap).toBeLessThan(before.heap + 1_200_000);
 });

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { button, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
 
 test.use(allowed);
 
@@ -47,7 +48,11 @@ test('what works in the background comes on a bad line too', async ({ page }) =>
   const refused = page.waitForEvent('requestfailed', request => file.test(request.url()));
   await page.goto('/');
   await refused;
-  await expect.poll(() => page.workers().some(worker => file.test(worker.url()))).toBe(true);
+  const comes = async () => {
+    await pass(page, 5);
+    return page.workers().some(worker => file.test(worker.url()));
+  };
+  await expect.poll(comes).toBe(true);
 });
 
 test('a driver who has signed in before comes home, and every request carries their token', async ({ page }) => {
