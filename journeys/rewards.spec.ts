@@ -109,7 +109,7 @@ test('after a failed page the shop begins anew', async ({ page, simulator }) => 
   await expect(prizes).toHaveCount(40);
 });
 
-test('a prize is had once for its points', async ({ page }) => {
+test('a prize is had once for its points', async ({ page, simulator }) => {
   const sent = watchRequests(page, '/echanger-point-lot');
   await open(page, /Scores/);
   await button(page, 'Lots à gagner').tap();
@@ -131,6 +131,9 @@ test('a prize is had once for its points', async ({ page }) => {
   const history = screen(page, 'HistoriqueLots');
   await expect(role(history, 'heading', "Aujourd'hui")).toBeVisible();
   await expect(role(history, 'article').first()).toContainText('En attente');
+  await simulator.rewards.settle({ state: 'RECEIVED' });
+  await button(history, 'Actualiser').tap();
+  await expect(role(history, 'article').first()).toContainText('Validé');
   await button(history, 'Retour').tap();
   await expect(text(screen(page, 'ScorePage'), '450 point.s')).toBeVisible();
   await expect(screen(page, 'ShopPage')).toHaveCount(0);

@@ -2,7 +2,6 @@
 import { observer } from 'mobx-react-lite';
 import { t, translation } from '../../lib/translation';
 import css from './ColumnChart.module.css';
-import { stepsUpTo } from './steps-up-to';
 
 const MONTHS = ['Jan', 'Fév', 'Mar', 'Avr', 'Mai', 'Juin', 'Juil', 'Août', 'Sept', 'Oct', 'Nov', 'Déc'] as const;
 /** The area of the columns, in the units of the drawing. */
@@ -10,6 +9,14 @@ const [LEFT, WIDTH, HEIGHT] = [40, 304, 280];
 const SLOT = WIDTH / MONTHS.length;
 /** The width of a digit. */
 const DIGIT = 8.2;
+
+/** Round values for the axis, five at most and a whole number apart: up to 17,500 these are 0, 5,000, 10,000 and 15,000. */
+function stepsUpTo(highest: number): number[] {
+  const least = Math.max(1, highest / 4.99);
+  const power = 10 ** Math.floor(Math.log10(least));
+  const step = [1, 2, 5, 10].map(factor => factor * power).find(step => step >= least)!;
+  return Array.from({ length: Math.floor(highest / step) + 1 }, (_, index) => index * step);
+}
 
 export const ColumnChart = observer(({ values, colour }: { values: readonly number[]; colour: string }) => {
   const highest = Math.max(1, ...values);
