@@ -9,6 +9,8 @@ import type { AddressInfo } from 'node:net';
 import { io } from 'socket.io-client';
 import { expect, test } from './fixtures';
 
+const VOICE = { id: 'a1'.repeat(16), certificate: 'b2'.repeat(16) };
+
 let services: Server;
 let asked: IncomingMessage[];
 let web: ChildProcess;
@@ -22,6 +24,7 @@ test.beforeEach(async ({ address }) => {
     const { searchParams, pathname } = new URL(request.url!, address);
     // A service may answer anything.
     if (searchParams.has('answer')) response.socket!.end(`HTTP/1.1 ${searchParams.get('answer')}\r\n\r\n{}`);
+    else if (request.headers.authorization === 'Bearer ended') response.writeHead(498).end();
     else if (!pathname.endsWith('/silent')) response.end('{}');
   }).listen(0);
   await once(services, 'listening');
@@ -35,6 +38,8 @@ test.beforeEach(async ({ address }) => {
       API_ADDRESS: `${base}/v2/`,
       MAPS_ADDRESS: `${base}/maps`,
       MAPS_KEY: 'secret key',
+      VOICE_APP_ID: VOICE.id,
+      VOICE_CERTIFICATE: VOICE.certificate,
       SOCKET_ADDRESS: `${address}socket.io`,
     },
   });
@@ -69,6 +74,21 @@ test('the session goes to the back end only, and the map key comes from the serv
   expect(asked[0]!.headers['x-forwarded-for']).toMatch(/^192\.0\.2\.1, .*(127\.0\.0\.1|::1)$/);
   expect(Object.keys(asked[1]!.headers).sort()).toEqual(['accept', 'connection', 'host']);
   expect((await ask('/geocoding/photon/reverse')).statusCode).toBe(503);
+});
+
+test('the channel of a call is signed for drivers who are signed in, and for five minutes', async () => {
+  const sign = (authorization: string, channel = 'c3') =>
+    fetch(`${own}voice/token?channel=${channel}`, { headers: { authorization } });
+  const { token } = await (await sign('Bearer token')).json();
+  expect(asked.map(({ url, headers }) => [url, headers.authorization])).toEqual([['/v2/me', 'Bearer token']]);
+  expect(token.slice(0, 35)).toBe(`006${VOICE.id}`);
+  const content = Buffer.from(token.slice(35), 'base64');
+  // Behind the signature and two sums: a salt, an end, and the rights with an end each.
+  const rights = content.subarray(2 + content.readUInt16LE(0) + 8 + 2);
+  expect(rights.readUInt16LE(8)).toBe(4);
+  expect(Math.abs(rights.readUInt32LE(12) - Date.now() / 1000 - 300)).toBeLessThan(10);
+  expect((await sign('Bearer ended')).status).toBe(401);
+  expect((await sign('Bearer token', 'a%20b')).status).toBe(400);
 });
 
 test('nothing but the service itself is reached, and what it answers is never a page of ours', async () => {

@@ -4,10 +4,12 @@ import { existsSync, readFileSync } from 'node:fs';
 import http from 'node:http';
 import https from 'node:https';
 import { posix } from 'node:path';
+import rtc from 'agora-token/src/RtcTokenBuilder.js';
 import { createProxyServer } from 'httpxy';
 import { contentType } from 'mime-types';
 import { find } from './names.mjs';
 
+const { RtcTokenBuilder, Role } = rtc;
 const env = process.env;
 const port = Number(env.PORT ?? 8080);
 /** How long a service may say nothing, in ms. */
@@ -133,6 +135,10 @@ proxy.on('proxyRes', (answer, request, response) => {
 
 // A large file may take a slow phone as long as it needs. The web server before us keeps its connections for a minute.
 const server = http.createServer({ requestTimeout: 0, keepAliveTimeout: 75_000 }, (request, response) => {
+  if (/^\/voice\/token(\?|$)/.test(request.url)) {
+    signVoice(request, response).catch(() => refuse(response, 502, 'Le service ne répond pas.'));
+    return;
+  }
   const service = serviceOf(request.url);
   if (service && !service.address) return refuse(response, 503, 'Ce service n’est pas configuré.');
   try {
@@ -157,6 +163,24 @@ server.on('upgrade', (request, socket, head) => {
     socket.destroy();
   }
 });
+
+/** The driver's session decides: whoever the back end knows may open a channel for the next five minutes. */
+async function signVoice(request, response) {
+  const { VOICE_APP_ID: id, VOICE_CERTIFICATE: certificate } = env;
+  const { address } = SERVICES[0];
+  if (!id || !certificate || !address) return refuse(response, 503, 'Ce service n’est pas configuré.');
+  const channel = new URL(request.url, 'http://localhost').searchParams.get('channel') ?? '';
+  if (!/^[\w-]{1,63}$/.test(channel)) return refuse(response, 400, 'Cet appel n’a pas de nom.');
+  const { authorization = '' } = request.headers;
+  const who = await fetch(`${address}/me`, { headers: { authorization }, signal: AbortSignal.timeout(10_000) });
+  await who.body?.cancel();
+  if (!who.ok) return refuse(response, who.status < 500 ? 401 : 502, 'Reconnectez-vous.');
+  const end = Math.floor(Date.now() / 1000) + 300;
+  // 0 is anybody: both sides join with the same token.
+  const token = RtcTokenBuilder.buildTokenWithUid(id, certificate, channel, 0, Role.PUBLISHER, end);
+  response.writeHead(200, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
+  response.end(JSON.stringify({ token }));
+}
 
 // Later than a service is given up: the phone still hears of that.
 server.setTimeout(2 * patience);

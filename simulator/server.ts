@@ -14,6 +14,7 @@ import { createLog } from './log';
 import { createMaps } from './maps/maps';
 import { createPush } from './push';
 import { createSocket } from './socket';
+import { createVoice } from './voice';
 
 /** The paths that the simulator answers; everything else is the app's own files. */
 const SERVICES =
@@ -27,6 +28,13 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const documents = createDocuments();
   const maps = createMaps();
   const codes: SentCode[] = [];
+  const voice = createVoice(documents, token => {
+    try {
+      return backEnd.world.sessions.owner(token) !== undefined;
+    } catch {
+      return false;
+    }
+  });
   const phone: Start = { ahead: 0 };
   let lastToken = '';
 
@@ -74,6 +82,8 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
       const url = request.url ?? '/';
       if (url.startsWith('/simulator/push')) push.listen(request, response);
+      else if (url.startsWith('/simulator/voice')) void voice.join(request, response);
+      else if (url.startsWith('/voice/token')) voice.sign(request, response);
       else if (/^\/simulator\/(calls|log)\b/.test(url)) void answerCall(calls, request, response);
       else if (SERVICES.test(url)) {
         serve(request, response).catch((error: unknown) => {
@@ -88,6 +98,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     close() {
       life.close();
       push.close();
+      voice.close();
       socket.close();
       documents.close();
     },

@@ -22,6 +22,10 @@ async function record(name) {
       2,
       audio => [0, 0.62].forEach(at => [659, 831, 988, 1319].forEach((note, i) => bell(audio, at + i * 0.12, note))),
     ],
+    // A call: the trill of an old telephone, twice, unlike the bells of a ride offer.
+    call: [3, audio => [0, 1].forEach(at => trill(audio, at, 0.7))],
+    // What a caller hears while it rings elsewhere: one calm tone, half as loud, since a page cannot turn the phone down.
+    ringback: [4, audio => hum(audio, 0, 1.5), 0.5],
     attention_radar: [2.5, audio => warn(audio, ['a', 't an', 's on', '', 'r a', 'd a'])],
     attention_demarre: [2.5, audio => warn(audio, ['a', 't an', 's on', '', 'd é', 'm a'])],
   };
@@ -42,6 +46,26 @@ async function record(name) {
       tone.start(at);
       tone.stop(at + length);
     }
+  }
+
+  function trill(audio, at, length) {
+    for (let i = 0; i < length / 0.05; i++) strike(audio, at + i * 0.05, i % 2 ? 1047 : 784, 0.05);
+  }
+  function strike(audio, at, frequency, length) {
+    const tone = new OscillatorNode(audio, { type: 'triangle', frequency });
+    tone.connect(audio.destination);
+    tone.start(at);
+    tone.stop(at + length);
+  }
+  function hum(audio, at, length) {
+    const tone = new OscillatorNode(audio, { frequency: 425 });
+    const gain = new GainNode(audio, { gain: 0 });
+    gain.gain.linearRampToValueAtTime(0.3, at + 0.03);
+    gain.gain.setValueAtTime(0.3, at + length - 0.05);
+    gain.gain.linearRampToValueAtTime(0, at + length);
+    tone.connect(gain).connect(audio.destination);
+    tone.start(at);
+    tone.stop(at + length);
   }
 
   /** Two notes that ask for attention, then a voice: each syllable is a vowel, after a consonant if it has one. */
@@ -77,13 +101,13 @@ async function record(name) {
     source.start(at);
   }
 
-  const [seconds, draw] = sounds[name];
+  const [seconds, draw, loudness = 1] = sounds[name];
   const audio = new OfflineAudioContext(1, seconds * RATE, RATE);
   draw(audio);
   const curve = (await audio.startRendering()).getChannelData(0);
   // As loud as a phone can be: the peaks are rounded off, and the codec needs some room above them.
   const peak = curve.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
-  const loud = curve.map(value => Math.tanh((2.5 * value) / peak) * 0.85);
+  const loud = curve.map(value => Math.tanh((2.5 * value) / peak) * 0.85 * loudness);
 
   const packets = [];
   let head;
@@ -151,7 +175,7 @@ const page = await browser.newPage();
 // Only a page served safely may use the codec.
 await page.route('**', route => route.fulfill({ contentType: 'text/html', body: '' }));
 await page.goto('http://localhost/');
-for (const name of ['ring', 'attention_radar', 'attention_demarre']) {
+for (const name of ['ring', 'call', 'ringback', 'attention_radar', 'attention_demarre']) {
   await writeFile(new URL(`${name}.ogg`, folder), oggFile(await page.evaluate(record, name)));
 }
 await browser.close();

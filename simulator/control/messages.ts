@@ -1,4 +1,6 @@
 // The other party of chats and voice calls, and the platform's notifications.
+import { connect } from '../../src/phone/simulated-voice';
+import type { Line } from '../../src/phone/voice';
 import type { ExampleKind } from '../back-end/messages/examples';
 import { action, choice, el, field, region, row, tell } from './dom';
 import { language, say } from './language';
@@ -38,29 +40,49 @@ const position = action(
 
 const name = el('h2');
 
-const voice = region<State['call']>('card', now => {
+type VoiceCall = State['calls'][number];
+
+const voice = region<VoiceCall[]>('card', calls => {
   const ringing = say('Le téléphone du conducteur sonne', 'The driver’s phone is ringing');
   const running = say('Appel en cours', 'Calling');
-  const hangUp = (said: string) =>
-    action(said, () => simulator.messages.hangUp().then(() => say('Appel terminé', 'The call is over')), 'second');
-  if (!now) {
-    const call = say('Appeler le conducteur', 'Call the driver');
+  const over = say('Appel terminé', 'The call is over');
+  const one = ({ channel, name, accepted, fromDriver }: VoiceCall) => {
+    const hangUp = (said: string) =>
+      action(said, () => simulator.messages.hangUp({ channel }).then(() => over), 'second');
+    const answer = () => simulator.messages.answer({ channel }).then(() => running);
+    if (accepted) return [el('p', {}, `${name} : ${running}`), row(hangUp(say('Raccrocher', 'Hang up')))];
+    if (!fromDriver) return [el('p', {}, `${name} : ${ringing}`), row(hangUp(say('Abandonner', 'Give up')))];
     return [
-      el('h2', {}, say('Appel', 'Call')),
-      el('p', { className: 'quiet' }, say('Personne n’est en ligne.', 'Nobody is on the line.')),
-      row(action(call, () => simulator.messages.ring().then(() => ringing))),
+      el('p', {}, say(`Le conducteur appelle ${name}`, `The driver is calling ${name}`)),
+      row(action(say('Répondre', 'Answer'), answer), hangUp(say('Refuser', 'Refuse'))),
     ];
-  }
-  if (now.accepted) return [el('h2', {}, running), row(hangUp(say('Raccrocher', 'Hang up')))];
-  if (!now.fromDriver) return [el('h2', {}, ringing), row(hangUp(say('Abandonner', 'Give up')))];
+  };
+  const call = say('Appeler le conducteur', 'Call the driver');
   return [
-    el('h2', {}, say('Le conducteur vous appelle', 'The driver is calling you')),
-    row(
-      action(say('Répondre', 'Answer'), () => simulator.messages.answer().then(() => running)),
-      hangUp(say('Refuser', 'Refuse')),
-    ),
+    el('h2', {}, say('Appels', 'Calls')),
+    ...calls.flatMap(one),
+    row(action(call, () => simulator.messages.ring().then(() => ringing))),
   ];
 });
+
+/** The channels in which this page talks for the other party, who is there before the driver when they call. */
+const lines = new Map<string, Promise<Line | undefined>>();
+function talk(calls: VoiceCall[]) {
+  const wanted = calls.filter(({ fromDriver, accepted }) => !fromDriver || accepted);
+  for (const { channel, token } of wanted) {
+    if (lines.has(channel)) continue;
+    const alone = () => void simulator.messages.hangUp({ channel }).catch(() => undefined);
+    lines.set(
+      channel,
+      connect(channel, token, alone).catch(() => undefined),
+    );
+  }
+  for (const [channel, line] of lines) {
+    if (wanted.some(call => call.channel === channel)) continue;
+    lines.delete(channel);
+    void line.then(line => line?.close());
+  }
+}
 
 export const otherParty: Part = {
   tab: say('Messages et appels', 'Messages and calls'),
@@ -72,7 +94,8 @@ export const otherParty: Part = {
     const isAtEnd = box.scrollTop + box.clientHeight >= box.scrollHeight - 20;
     messages.show(state.messages);
     if (isAtEnd) box.scrollTop = box.scrollHeight;
-    voice.show(state.call);
+    voice.show(state.calls);
+    talk(state.calls);
   },
 };
 

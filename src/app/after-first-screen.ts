@@ -13,7 +13,7 @@ import { cardPayments } from '../services/card-payments';
 import { outbox } from '../services/outbox';
 import { session } from '../services/session';
 import { startHolders } from './holders';
-import { followPushes, showOffers } from './pushes';
+import { followPushes, showCalls, showOffers } from './pushes';
 import { followReleases } from './releases';
 import { countScreens } from './screen-views';
 import { step } from './step';
@@ -40,6 +40,7 @@ const steps: [name: string, run: () => unknown][] = [
   ['the end of live queries', endWithSession],
   ["the driver's state", startHolders],
   ['ride offers', showOffers],
+  ['calls', showCalls],
   ['push messages', followPushes],
   ['messages that are still to be sent', () => firstPicture.whole().then(outbox.start)],
   // A screen that opens by itself takes back the step out of the app.

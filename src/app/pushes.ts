@@ -9,6 +9,8 @@ import { push } from '../phone/push';
 import type { PushMessage } from '../phone/push';
 import { sound } from '../phone/sound';
 import { visibility } from '../phone/visibility';
+import { voice } from '../phone/voice';
+import { VoiceCallService } from '../services/calls/VoiceCallService';
 import { AudioManager } from '../services/offers/AudioManager';
 import { startOffers, takeOffer } from '../services/offers/intake';
 import { contentOf, offerInPush, offerInTap } from '../services/offers/messages';
@@ -25,6 +27,16 @@ export function showOffers(): void {
     // One that does not come is asked for again on the screen itself.
     prepare: () => void fetchScreen('ShowCourseAppLaunch').catch(() => undefined),
     open: offer => nav.push('ShowCourseAppLaunch', offer, 'slide'),
+  });
+}
+
+export function showCalls(): void {
+  VoiceCallService.start({
+    showIncoming: call => {
+      voice.prepare();
+      void nav.push('VoiceCallScreen', { call }, 'slide');
+    },
+    showOutgoing: call => void nav.push('VoiceCallerScreen', { call }, 'slide'),
   });
 }
 

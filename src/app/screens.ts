@@ -1,6 +1,6 @@
 // The map of the house: every screen with what it needs, what it gives back, and where its file is.
 import type { Found } from '../data/documents/database';
-import type { AppNotification } from '../data/documents/queries';
+import type { AppNotification, VoiceCall } from '../data/documents/queries';
 import type { GuideName } from '../features/guides/guides';
 import type { Gives, ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
@@ -124,6 +124,9 @@ declare module '../flow/navigator' {
     TrajetNoteLocation: Rating;
     /** The conversation with one other person. */
     InboxItem: { needs: { chat: string; person: number }; gives: void };
+    /** Somebody calls the driver, or the driver them; both close by themselves when the call has ended. */
+    VoiceCallScreen: { needs: { call: VoiceCall }; gives: void };
+    VoiceCallerScreen: { needs: { call: VoiceCall }; gives: void };
     /** The public profile of somebody else. */
     UserDetails: { needs: { conducteur: Conducteur; hideContact: boolean }; gives: void };
     AlertFraud: Plain;
@@ -214,6 +217,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   TrajetNoteLocation: later('Avis'),
   InboxItem: { load: () => import('../features/messages/chat/InboxItem') },
   UserDetails: later('Profil'),
+  VoiceCallScreen: { load: () => import('../features/messages/calls/VoiceCallScreen') },
+  VoiceCallerScreen: { load: () => import('../features/messages/calls/VoiceCallerScreen') },
   AlertFraud: { load: () => import('../features/messages/chat/AlertFraud') },
   Trajets: later('Covoiturage'),
   TrajetDetails: later('Trajet'),

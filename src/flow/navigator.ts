@@ -11,7 +11,11 @@ export type Needs<N extends ScreenName> = Row<N>['needs'];
 export type Gives<N extends ScreenName> = Row<N>['gives'];
 
 /** What stands above everything else, whatever else opens, closes or leads home: the highest in front. */
-const ranks: { readonly [name in ScreenName]?: number } = { ShowCourseAppLaunch: 2 };
+const ranks: { readonly [name in ScreenName]?: number } = {
+  VoiceCallScreen: 1,
+  VoiceCallerScreen: 1,
+  ShowCourseAppLaunch: 2,
+};
 const rankOf = ({ name }: Page) => ranks[name] ?? 0;
 
 type Open<N extends ScreenName> =

@@ -60,6 +60,10 @@ export const settings = {
   issuerMail: env.VITE_ISSUER_MAIL ?? 'facturation@exemple.bj',
   /** Who insures the rides, by the name that drivers know. */
   insurer: env.VITE_INSURER ?? 'Kavindo Assur',
+  /** The voice network's id of this app; empty switches calls off. */
+  voiceAppId: env.VITE_VOICE_APP_ID ?? '',
+  /** Our own server, which signs the channels of calls. */
+  voiceAddress: env.VITE_VOICE_ADDRESS ?? own('/voice'),
   /** Where crash reports go; empty switches them off. */
   crashReports: env.VITE_CRASH_REPORTS ?? '',
 };

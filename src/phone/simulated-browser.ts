@@ -12,6 +12,7 @@ import { simulateClock } from './simulated-clock';
 import { simulatedPermissions } from './simulated-permissions';
 import { newPushToken, passPushes, pushToken } from './simulated-push';
 import { visibility } from './visibility';
+import { carrier } from './voice';
 
 /** What the port "simulator-phone" carries, one of them at a time. */
 export interface SimulatorMessage {
@@ -103,6 +104,7 @@ export async function connectSimulatedPhone(): Promise<void> {
     if (message.visible !== undefined) visible.set(message.visible);
   });
 
+  Object.assign(carrier, { isThere: true, load: async () => (await import('./simulated-voice')).connect });
   Object.assign(push, { token: pushToken, end: () => void newPushToken() });
   void passPushes(() => !visibility.visible());
 }

@@ -29,6 +29,7 @@ import { preferences, secureStore } from './store';
 import type { Store } from './store';
 import { vibration } from './vibration';
 import { visibility } from './visibility';
+import { voice } from './voice';
 import { wakeLock } from './wake-lock';
 
 export type SimulatedPhone = ReturnType<typeof simulatePhone>;
@@ -241,6 +242,30 @@ export function simulatePhone() {
     hide: () => void (phone.overlay = undefined),
   } satisfies typeof overlayWindow);
 
+  const left = listeners<string>();
+  const leave = (channel: string) => {
+    if (phone.channel !== channel) return;
+    phone.channel = undefined;
+    left.tell(channel);
+  };
+  Object.assign(voice, {
+    isThere: () => true,
+    prepare() {},
+    async join(channel) {
+      if (phone.channel) leave(phone.channel);
+      if (!online) throw new Error('The network lets no voice through');
+      phone.channel = channel;
+      phone.muted = false;
+    },
+    leave,
+    mute: muted => void (phone.muted = muted),
+    canChooseSpeaker: async () => true,
+    async setSpeaker(on) {
+      phone.loud = on;
+    },
+    onEnd: left.watch,
+  } satisfies typeof voice);
+
   /** The phone asks for the driver's finger. */
   const touch = async () => {
     phone.touches++;
@@ -291,6 +316,10 @@ export function simulatePhone() {
     overlay: undefined as [title: string, line: string] | undefined,
     /** Those handed to the phone's viewer. */
     documents: [] as File[],
+    /** The channel in which the driver talks. */
+    channel: undefined as string | undefined,
+    muted: false,
+    loud: false,
     /** How many keep the screen on. */
     awake: 0,
     /** The app has closed itself. */

@@ -1,11 +1,17 @@
 // The app's own sounds. Until the driver has touched the app after a start, the browser may keep it silent.
+import call from './sounds/call.ogg';
 import demarre from './sounds/attention_demarre.ogg';
 import radar from './sounds/attention_radar.ogg';
 import ring from './sounds/ring.ogg';
+import ringback from './sounds/ringback.ogg';
 
 const files = {
   /** A ride offer. */
   ring,
+  /** Somebody calls. */
+  call,
+  /** It rings at the other end. */
+  ringback,
   /** A radar on the road ahead. */
   attention_radar: radar,
   /** The driver is still far from the passenger. */

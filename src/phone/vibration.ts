@@ -11,3 +11,6 @@ export const vibration: Vibration = {
     if ('vibrate' in navigator) navigator.vibrate(pattern);
   },
 };
+
+/** Calls the driver: buzzing and rest in turn, six times a second long, and a last time two. */
+export const CALLING = [0, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 2000];

@@ -1,11 +1,7 @@
 // How soon a ride offer stands on the screen of an app in front, and what its two polls a second cost the phone.
-import { fork } from 'node:child_process';
-import { once } from 'node:events';
-import { chromium } from '@playwright/test';
 import type { Browser, Page } from '@playwright/test';
-import { findChromium } from '../../scripts/chromium.mjs';
-import { connect } from '../../simulator/remote';
 import type { Simulator } from '../../simulator/remote';
+import { openPhone } from '../phone';
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
@@ -43,25 +39,8 @@ async function offerShown(page: Page, simulator: Simulator): Promise<number> {
 }
 
 export async function bench() {
-  const server = fork('scripts/start.mjs', ['--preview', '--port', '0', '--no-life'], { stdio: 'ignore' });
-  const [address] = (await once(server, 'message')) as [string];
-  const browser = await chromium.launch({ executablePath: findChromium() });
-  const simulator = connect(address);
+  const { browser, page, simulator, close } = await openPhone();
   try {
-    const context = await browser.newContext({
-      viewport: { width: 412, height: 820 },
-      hasTouch: true,
-      isMobile: true,
-      locale: 'fr-FR',
-      permissions: ['geolocation', 'notifications', 'microphone'],
-      geolocation: { latitude: 6.3725, longitude: 2.4163 },
-    });
-    const page = await context.newPage();
-    await page.goto(`${address}development`);
-    await page.getByRole('button', { name: 'Se connecter' }).tap();
-    await page.getByRole('button', { name: 'Déconnexion' }).waitFor();
-    await page.goto(address);
-    await page.getByText('Bonjour').tap();
     await page.waitForTimeout(3000);
 
     const delays: number[] = [];
@@ -102,7 +81,6 @@ export async function bench() {
       },
     ];
   } finally {
-    await browser.close();
-    server.kill();
+    await close();
   }
 }

@@ -6,6 +6,9 @@ import type { Plugin } from 'vite';
 
 const FILE = 'headers.json';
 
+/** The voice network answers at many machines, and at ports of its own. */
+const VOICE = ['agora.io', 'sd-rtn.com'].flatMap(host => [`https://*.${host}:*`, `wss://*.${host}:*`]);
+
 type Settings = Record<string, string | undefined>;
 
 const originOf = (address: string) => (URL.canParse(address) ? [new URL(address).origin] : []);
@@ -30,6 +33,7 @@ function contentPolicy(settings: Settings, page: string): string {
     'TRANSLATION_ADDRESS',
     'MAP_STYLE',
     'CRASH_REPORTS',
+    'VOICE_ADDRESS',
   ].flatMap(name => originOf(settings[`VITE_${name}`] ?? ''));
   const rules = {
     'default-src': ["'none'"],
@@ -53,6 +57,7 @@ function contentPolicy(settings: Settings, page: string): string {
       ...places,
       ...places.map(place => place.replace(/^http/, 'ws')),
       isReal && 'https://*.googleapis.com',
+      ...(settings.VITE_VOICE_APP_ID ? VOICE : []),
       isCardReal && 'https://api.stripe.com',
       ...(isCounting ? ['https://*.google-analytics.com', 'https://*.analytics.google.com'] : []),
     ],

@@ -9,14 +9,14 @@ export function messageControls(world: World, whom: Whom) {
   const { messages, conversation } = world;
   const examples = createExamples(world, whom);
   return {
-    /** The driver's conversation with the other party, and their call. */
+    /** The driver's conversation with the other party, and the calls that ring or run. */
     state({ driver }: ForDriver = {}) {
       const reader = whom.driver(driver);
       const other = whom.other(reader);
       return {
         other: whom.nameOf(other),
         messages: conversation.messages(reader, other),
-        call: conversation.call(reader),
+        calls: conversation.calls(reader),
       };
     },
     write({ driver, text }: ForDriver & { text: string }) {
@@ -29,12 +29,27 @@ export function messageControls(world: World, whom: Whom) {
       const here = place ? whom.place(place) : whom.placeAround(reader.position ?? START, 0.2, 2);
       conversation.write(reader, whom.other(reader), '📍 Localisation', here);
     },
+    /** A second caller is somebody else. */
     ring({ driver }: ForDriver = {}) {
       const called = whom.driver(driver);
-      return { channel: conversation.ring(called, whom.other(called)) };
+      const caller = conversation.calls(called).length ? whom.freePassenger() : whom.other(called);
+      return { channel: conversation.ring(called, caller) };
     },
-    answer: ({ driver }: ForDriver = {}) => conversation.answer(whom.driver(driver)),
-    hangUp: ({ driver }: ForDriver = {}) => conversation.hangUp(whom.driver(driver)),
+    /** What both phones know of the newest call, also when it is over. */
+    lastCall: ({ driver }: ForDriver = {}) => conversation.lastCall(whom.driver(driver)),
+    /** The newest call, unless one is named. */
+    answer: ({ driver, channel }: ForDriver & { channel?: string } = {}) =>
+      conversation.answer(whom.driver(driver), channel),
+    hangUp: ({ driver, channel }: ForDriver & { channel?: string } = {}) =>
+      conversation.hangUp(whom.driver(driver), channel),
+    /** Ride offers of the last days, one a minute, all read. */
+    addOldOffers({ driver, count }: ForDriver & { count: number }) {
+      const { id } = whom.driver(driver);
+      const offer = { kind: 'nouvelle_course', text: 'Nouvelle course de <b>Cotonou</b>.', seen: true, quiet: true };
+      for (let index = 0; index < count; index++) {
+        messages.notify(id, { ...offer, at: world.core.now() - (index + 60) * 60_000 });
+      }
+    },
     kinds: () => Object.keys(examples) as ExampleKind[],
     /** The platform sends a notification of this kind, with everything that belongs to it. */
     example({ driver, kind }: ForDriver & { kind: ExampleKind }) {

@@ -12,6 +12,9 @@ export interface Message {
 }
 interface VoiceCall {
   channel: string;
+  token: string;
+  /** The other party, by their first name. */
+  name: string;
   fromDriver: boolean;
   accepted: boolean;
 }
@@ -24,10 +27,15 @@ export function createConversation({ core }: World) {
       .find(({ data }) => (data.users as number[]).includes(other.id));
   const shownName = ({ identity }: Account) => `${identity.firstname.slice(0, 12)} ${identity.lastname.slice(0, 1)}`;
 
-  const callOf = (driver: Account) =>
+  const everyCallOf = ({ id }: Account) =>
     documents
-      .find('voice_calls', [['isActive', '==', true]])
-      .find(({ data }) => data.receiverId === String(driver.id) || data.callerId === String(driver.id));
+      .find('voice_calls')
+      .filter(({ data }) => data.receiverId === String(id) || data.callerId === String(id))
+      .sort((a, b) => String(a.data.timestamp).localeCompare(String(b.data.timestamp)));
+  const callsOf = (driver: Account) => everyCallOf(driver).filter(({ data }) => data.isActive === true);
+  /** The one named, or the newest. */
+  const callOf = (driver: Account, channel?: string) =>
+    callsOf(driver).findLast(({ id }) => channel === undefined || id === channel);
 
   return {
     messages(driver: Account, other: Account): Message[] {
@@ -71,12 +79,19 @@ export function createConversation({ core }: World) {
       documents.add(`${path}/chats`, { ...message, ...(localisation && { localisation }) });
     },
 
-    call(driver: Account): VoiceCall | undefined {
-      const found = callOf(driver);
-      if (!found) return undefined;
-      const { callerId, isAccepted } = found.data;
-      return { channel: found.id, fromDriver: callerId === String(driver.id), accepted: isAccepted === true };
-    },
+    /** Those that ring or run, the oldest first. */
+    calls: (driver: Account): VoiceCall[] =>
+      callsOf(driver).map(({ id, data }) => {
+        const fromDriver = data.callerId === String(driver.id);
+        return {
+          channel: id,
+          token: String(data.token),
+          name: String(fromDriver ? data.callName : data.callerName),
+          fromDriver,
+          accepted: data.isAccepted === true,
+        };
+      }),
+    lastCall: (driver: Account) => everyCallOf(driver).at(-1)?.data,
     /** The driver's phone rings. */
     ring(driver: Account, other: Account): string {
       const channelId = randomUUID();
@@ -96,12 +111,12 @@ export function createConversation({ core }: World) {
       return channelId;
     },
     /** The other party takes the driver's call. */
-    answer(driver: Account) {
-      const found = callOf(driver);
+    answer(driver: Account, channel?: string) {
+      const found = callOf(driver, channel);
       if (found) documents.update(found.path, { isAccepted: true });
     },
-    hangUp(driver: Account) {
-      const found = callOf(driver);
+    hangUp(driver: Account, channel?: string) {
+      const found = callOf(driver, channel);
       if (found) documents.update(found.path, { isActive: false, endTime: Stamp.local().toIso() });
     },
   };

@@ -33,6 +33,15 @@ const passager = { id: 2, firstname: 'Ayaba', lastname: 'Dossou', tel: '01610001
 const picture =
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 412 820" width="824" height="1640"><path fill="#e5f4eb" d="M0 0h412v820H0z"/></svg>';
 
+const call = {
+  callerId: '2',
+  callerName: 'Ayaba',
+  callName: 'Ayaba',
+  receiverId: '1',
+  channelId: 'sample',
+  token: 'sample',
+  timestamp: '2026-03-01T08:00:00.000',
+};
 const rating = { data: {}, notification: 'sample' };
 
 type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
@@ -76,6 +85,8 @@ export const samples: { [N in Needy]: Needs<N> } = {
   TrajetNoteConducteur: rating,
   TrajetNotePassager: rating,
   TrajetNoteLocation: rating,
+  VoiceCallScreen: { call },
+  VoiceCallerScreen: { call },
   InboxItem: { chat: 'sample', person: 2 },
   UserDetails: { conducteur: { id: 2 }, hideContact: false },
   ForceUpdateProfilIdentity: {

@@ -58,6 +58,26 @@ export interface AppNotification {
   videoUrl?: string;
 }
 
+/** "voice_calls", by the name of the call's channel; the passengers' app reads and writes the same ones. */
+export interface VoiceCall {
+  callerId: string;
+  callerName: string;
+  callName: string;
+  receiverId: string;
+  channelId: string;
+  /** True while it rings or runs. */
+  isActive?: boolean;
+  /** True once the person called has answered. */
+  isAccepted?: boolean;
+  /** Opens the channel to both. */
+  token: string;
+  callerImage?: string;
+  callImage?: string;
+  /** When it was placed: a local date-time without its zone. */
+  timestamp: string;
+  endTime?: string;
+}
+
 const notifications = (query: Omit<Query<AppNotification>, 'collection'>) => ({
   collection: 'notificationstaxi',
   ...query,
@@ -104,6 +124,14 @@ export const queries = {
       order: 'newest first',
       limit,
     }),
+
+  incomingCalls: (receiver: string): Query<VoiceCall> => ({
+    collection: 'voice_calls',
+    where: [
+      ['receiverId', '==', receiver],
+      ['isActive', '==', true],
+    ],
+  }),
 
   chats: (user: number): Query<Chat> => ({ collection: 'messages', where: [['users', 'array-contains', user]] }),
   messages: (chat: string) => messages(chat, { order: 'oldest first' }),

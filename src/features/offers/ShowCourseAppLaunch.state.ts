@@ -13,7 +13,7 @@ import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import { update } from '../../phone/update';
-import { vibration } from '../../phone/vibration';
+import { CALLING, vibration } from '../../phone/vibration';
 import type { DemandeCourse } from '../../records/ride';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { OFFER_TIME, offerMemory } from '../../services/offers/offer-memory';
@@ -22,8 +22,6 @@ import { OfferMap } from './offer-map';
 
 /** How long the driver may think, in seconds. */
 export const TIME = OFFER_TIME / 1000;
-/** Buzzing and rest in turn: six times a second, and a last time two. */
-const BUZZ = [0, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 1000, 500, 2000];
 
 type Answer = 'accepted' | 'declined';
 
@@ -59,7 +57,7 @@ export class _ShowCourseAppLaunchState {
     every(page, 1000, this.readStatus);
     every(page, 1000, this.readRide);
     // The phone rings already.
-    vibration.start(BUZZ);
+    vibration.start(CALLING);
     page.signal.addEventListener('abort', () => vibration.start([]), { once: true });
     offerMemory
       .markNotificationAsProcessed(page.needs.docId)

@@ -21,6 +21,16 @@ export const messages = {
   Lu: 'Read',
   Envoyé: 'Sent',
 
+  // Calls
+  'Appel entrant...': 'Incoming call...',
+  'Appel sortant...': 'Calling...',
+  Décrocher: 'Answer',
+  Raccrocher: 'Hang up',
+  'Couper le micro': 'Mute',
+  'Haut-parleur': 'Loudspeaker',
+  'Autorisez le microphone dans les réglages de votre téléphone.':
+    "Please allow the microphone in your phone's settings.",
+
   // The warning before each conversation
   'Aidez-nous à mieux vous protéger': 'Help us to protect you better',
   'Protégez-vous en respectant les règles décrites ci-dessous :': 'Protect yourself by following the rules below:',
@@ -37,6 +47,7 @@ export const messages = {
 
   // What notifications offer
   'Voir la vidéo': 'Watch the video',
+  'Agrandir la photo': 'Enlarge the photo',
   '🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨': '🌍🤝 Let us join our roads and share our journeys! 🚗💨',
   'Voir la navette Trivano': 'See the Trivano shuttle',
   'Voir la navette aéroport': 'See the airport shuttle',

@@ -57,6 +57,7 @@ export const shared = {
   // Other people
   Chat: 'Chat',
   'Appel direct': 'Phone call',
+  'Appel gratuit': 'Free call',
   'Informations manquantes': 'Missing information',
   "• Détails sur l'identité": '• Identity details',
   "• Pièce d'identité": '• Identity document',

@@ -1,7 +1,8 @@
 // Who somebody is, and how the driver reaches them.
-import { BadgeCheck, ChevronRight, MessageCircle, Phone, Star, UserRound } from 'lucide-react';
+import { BadgeCheck, ChevronRight, MessageCircle, Phone, PhoneCall, Star, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { openConversation } from '../../flow/conversation';
+import { canPlaceCalls, placeCall } from '../../flow/place-call';
 import { openProfile } from '../../flow/public-profile';
 import { shortName } from '../../lib/formats';
 import { t } from '../../lib/translation';
@@ -38,6 +39,12 @@ export const Contact = observer(({ person, phone = person }: ContactProps) => {
         {t('Appel direct')}
         <Phone aria-hidden />
       </button>
+      {id !== undefined && canPlaceCalls() && (
+        <button type="button" onClick={() => void placeCall(page, { id, firstname: person.firstname })}>
+          {t('Appel gratuit')}
+          <PhoneCall aria-hidden />
+        </button>
+      )}
     </div>
   );
 });

@@ -8,6 +8,7 @@ import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
+import { Scroller } from '../../../ui/pages/Scroller';
 import { TopBar } from '../../../ui/pages/TopBar';
 import { ChatItem } from './ChatItem';
 import css from './Inbox.module.css';
@@ -29,7 +30,7 @@ function End({ onNear }: { onNear: () => void }) {
   const end = useRef<HTMLLIElement>(null);
   useEffect(() => {
     const look = (entries: IntersectionObserverEntry[]) => entries.some(entry => entry.isIntersecting) && onNear();
-    const watch = new IntersectionObserver(look, { rootMargin: '1000px' });
+    const watch = new IntersectionObserver(look, { scrollMargin: '1000px' });
     watch.observe(end.current!);
     return () => watch.disconnect();
   }, [onNear]);
@@ -41,12 +42,14 @@ const Notifications = observer(({ state: { notifications, archiveNotification } 
   if (!shown) return <Coming />;
   if (shown.length === 0) return <Empty text={t('Aucune notification.')} />;
   return (
-    <ul className={css.list}>
-      {shown.map(notification => (
-        <NotificationSlidableItem key={notification.id} notification={notification} onArchive={archiveNotification} />
-      ))}
-      <End key={shown.length} onNear={more} />
-    </ul>
+    <Scroller>
+      <ul className={css.list}>
+        {shown.map(notification => (
+          <NotificationSlidableItem key={notification.id} notification={notification} onArchive={archiveNotification} />
+        ))}
+        <End key={shown.length} onNear={more} />
+      </ul>
+    </Scroller>
   );
 });
 
@@ -55,11 +58,13 @@ const Messages = observer(({ state: { chats, driver, archiveChat } }: Props) => 
   if (!chats) return <Coming />;
   if (chats.length === 0) return <Empty text={t('Aucune discussion.')} />;
   return (
-    <ul className={css.list}>
-      {chats.map(chat => (
-        <ChatItem key={chat.id} chat={chat} driver={driver} onArchive={archiveChat} />
-      ))}
-    </ul>
+    <Scroller>
+      <ul className={css.list}>
+        {chats.map(chat => (
+          <ChatItem key={chat.id} chat={chat} driver={driver} onArchive={archiveChat} />
+        ))}
+      </ul>
+    </Scroller>
   );
 });
 

@@ -26,3 +26,5 @@ export function openSchoolTrips({ data }: AppNotification): void {
   const dateDepart = Stamp.parse(String(departure));
   void nav.push('HistoriqueKidway', dateDepart && { dateDepart });
 }
+
+export const openPhoto = (address: string): void => void nav.push('PhotoViewer', { address });

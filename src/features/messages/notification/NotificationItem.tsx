@@ -19,7 +19,7 @@ import { TopBar } from '../../../ui/pages/TopBar';
 import wall from '../Wall.module.css';
 import { account } from './account';
 import css from './NotificationItem.module.css';
-import { _NotificationItemState, openSchoolTrips } from './NotificationItem.state';
+import { _NotificationItemState, openPhoto, openSchoolTrips } from './NotificationItem.state';
 import { rental } from './rental';
 import { RideOffer } from './RideOffer';
 import { Said } from './Said';
@@ -29,7 +29,13 @@ interface Props {
 }
 
 const Media = observer(({ message: { media_type, imageUrl, videoUrl } }: Props) => {
-  if (media_type === 'image') return <Picture className={css.picture} address={imageUrl} alt="" placeholder={null} />;
+  if (media_type === 'image' && imageUrl) {
+    return (
+      <button type="button" aria-label={t('Agrandir la photo')} onClick={() => openPhoto(imageUrl)}>
+        <Picture className={css.picture} address={imageUrl} alt="" placeholder={null} />
+      </button>
+    );
+  }
   if (media_type !== 'video' || !videoUrl) return null;
   return (
     <button type="button" className={css.video} aria-label={t('Voir la vidéo')} onClick={() => openLink(videoUrl)}>

@@ -1,0 +1,190 @@
+// Voice calls: both sides hear each other, and nobody is left ringing for somebody who has gone.
+import type { Browser, BrowserContext, Page } from '@playwright/test';
+import { findChromium } from '../scripts/chromium.mjs';
+import { allowed, signIn } from './driver';
+import { button, pressBack, role, screen, screens, text } from './find';
+import { expect, test } from './fixtures';
+import type { Simulator } from './fixtures';
+
+test.use({
+  ...allowed,
+  // A microphone that beeps.
+  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
+});
+
+/** Remembers the sound that reaches a page, before the page begins. */
+const listenIn = (page: Page) =>
+  page.addInitScript(() => {
+    const Real = RTCPeerConnection;
+    globalThis.RTCPeerConnection = class extends Real {
+      constructor(...given: ConstructorParameters<typeof Real>) {
+        super(...given);
+        this.addEventListener('track', ({ streams }) => Object.assign(globalThis, { heard: streams[0] }));
+      }
+    };
+  });
+/** Whether the page hears the other side: its loudest moment of two seconds tells. */
+const hears = (page: Page) =>
+  page.evaluate(async () => {
+    const { heard } = globalThis as { heard?: MediaStream };
+    if (!heard) return false;
+    const audio = new AudioContext();
+    const analyser = audio.createAnalyser();
+    audio.createMediaStreamSource(heard).connect(analyser);
+    const curve = new Float32Array(analyser.fftSize);
+    let loudest = 0;
+    for (let look = 0; look < 40; look++) {
+      await new Promise(done => setTimeout(done, 50));
+      analyser.getFloatTimeDomainData(curve);
+      loudest = Math.max(loudest, ...curve.map(Math.abs));
+    }
+    await audio.close();
+    return loudest > 0.01;
+  });
+const expectHearing = (page: Page) => expect.poll(() => hears(page), { timeout: 30_000 }).toBe(true);
+
+/** The passenger's phone: the control page, in a browser of its own. */
+async function openOther(browser: Browser, address: string) {
+  const desk = { viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false };
+  const other = await browser.newPage({ baseURL: address, permissions: ['microphone'], ...desk });
+  await listenIn(other);
+  await other.goto('/simulator/');
+  await role(other, 'tab', 'Messages et appels').click();
+  return other;
+}
+const running = (simulator: Simulator) => simulator.messages.state().then(({ calls }) => calls.length);
+
+test.beforeEach(async ({ page }) => {
+  await listenIn(page);
+  await signIn(page);
+});
+
+test('a free call from the ride is heard at both ends, until one tap ends it', async ({
+  page,
+  browser,
+  address,
+  simulator,
+}) => {
+  await page.goto('/');
+  await simulator.rides.request();
+  await button(page, 'Accepter').tap();
+  await button(page, 'Appel gratuit').tap();
+  const call = screen(page, 'VoiceCallerScreen');
+  await expect(text(call, 'Appel sortant...')).toBeVisible();
+  await pressBack(page);
+  const other = await openOther(browser, address);
+  await button(other, 'Répondre').click();
+  await expect(role(call, 'timer')).toHaveText(/^04:5/);
+  await Promise.all([expectHearing(page), expectHearing(other)]);
+  await button(call, 'Couper le micro').tap();
+  expect(await hears(other)).toBe(false);
+  expect(await hears(page)).toBe(true);
+  await button(call, 'Raccrocher').tap();
+  await expect(call).toHaveCount(0);
+  await expect.poll(() => running(simulator)).toBe(0);
+  const last = await simulator.messages.lastCall();
+  expect(last).toMatchObject({ isActive: false, isAccepted: true, endTime: expect.stringMatching(/^[\d-]+T[\d:.]+$/) });
+  await other.close();
+});
+
+test('a second caller and a ride offer leave the running call alone', async ({ page, browser, address, simulator }) => {
+  await page.goto('/');
+  const other = await openOther(browser, address);
+  const { channel } = await simulator.messages.ring();
+  await button(page, 'Décrocher').tap();
+  await expectHearing(page);
+  await simulator.messages.ring();
+  await button(page, 'Décrocher').waitFor();
+  await button(page, 'Raccrocher').tap();
+  await expect(role(page, 'timer')).toBeVisible();
+  expect(await hears(page)).toBe(true);
+
+  await simulator.rides.request();
+  await button(page, 'Accepter').waitFor();
+  // One that comes now rings beneath the offer.
+  const late = await simulator.messages.ring();
+  await expect.poll(() => screens(page)).toContain('VoiceCallScreen');
+  await expect(button(page, 'Accepter')).toBeVisible();
+  await simulator.messages.hangUp(late);
+  await simulator.rides.cancel();
+  await expect(role(page, 'timer')).toBeVisible();
+  expect(await hears(page)).toBe(true);
+  expect((await simulator.messages.state()).calls).toMatchObject([{ channel, accepted: true }]);
+
+  // A reload ends it for both.
+  await page.reload();
+  await expect.poll(() => running(simulator)).toBe(0);
+  await other.close();
+});
+
+test('without the microphone nobody is rung, and without a network a call ends all the same', async ({
+  page,
+  context,
+  phone,
+  simulator,
+}) => {
+  await page.goto('/');
+  await simulator.rides.request();
+  await button(page, 'Accepter').tap();
+  await button(page, 'Appel gratuit').waitFor();
+  await phone.permit('microphone', 'denied');
+  await button(page, 'Appel gratuit').tap();
+  await expect(screen(page, 'PermissionsManagerPage')).toBeVisible();
+  expect(await simulator.messages.lastCall()).toBeNull();
+  // Allowed again.
+  await page.goto('/');
+  await button(page, 'Appel gratuit').tap();
+  await button(page, 'Raccrocher').waitFor();
+  await context.setOffline(true);
+  await button(page, 'Raccrocher').tap();
+  await expect(screen(page, 'VoiceCallerScreen')).toHaveCount(0, { timeout: 1500 });
+  await context.setOffline(false);
+  await expect.poll(() => running(simulator), { timeout: 30_000 }).toBe(0);
+});
+
+/** The phone's notifications, by title and text; a tap on the first one is what the driver does. */
+async function notices(context: BrowserContext, tap = false) {
+  const worker = context.serviceWorkers()[0] ?? (await context.waitForEvent('serviceworker'));
+  return worker.evaluate(async tap => {
+    const scope = globalThis as unknown as { registration: ServiceWorkerRegistration } & EventTarget;
+    const shown = await scope.registration.getNotifications();
+    const [notification] = shown;
+    if (tap && notification) {
+      const { NotificationEvent: Touch } = globalThis as unknown as Record<string, new (...given: unknown[]) => Event>;
+      scope.dispatchEvent(new Touch!('notificationclick', { notification }));
+    }
+    return shown.map(({ title, body }) => `${title} ${body}`);
+  }, tap);
+}
+
+test('a call reaches a phone in the pocket, and leaves nothing behind when it is given up', async ({
+  page,
+  browser,
+  address,
+  context,
+  phone,
+  simulator,
+}) => {
+  await page.goto('/');
+  await text(page, 'Bonjour Koffi').tap();
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+  const other = await openOther(browser, address);
+  await phone.setVisible(false);
+  await simulator.messages.ring();
+  const { calls } = await simulator.messages.state();
+  await expect.poll(() => notices(context)).toEqual([`Appel entrant... ${calls[0]!.name}`]);
+  await notices(context, true);
+  await phone.setVisible(true);
+  await button(page, 'Décrocher').tap();
+  await Promise.all([expectHearing(page), expectHearing(other)]);
+  await button(page, 'Raccrocher').tap();
+  await expect.poll(() => running(simulator)).toBe(0);
+
+  await phone.setVisible(false);
+  await simulator.messages.ring();
+  await expect.poll(() => notices(context)).toHaveLength(1);
+  await simulator.messages.hangUp();
+  await expect(screen(page, 'VoiceCallScreen')).toHaveCount(0);
+  await expect.poll(() => notices(context)).toEqual([]);
+  await other.close();
+});

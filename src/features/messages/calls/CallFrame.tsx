@@ -1,0 +1,93 @@
+// What both call screens show: the other side, the time that is left, and the buttons of a running call.
+import { Mic, MicOff, Phone, PhoneOff, UserRound, Volume1, Volume2 } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { useEffect, type ReactNode } from 'react';
+import type { VoiceCall } from '../../../data/documents/queries';
+import { isActing } from '../../../flow/act';
+import type { Page } from '../../../flow/page';
+import { t } from '../../../lib/translation';
+import { Picture } from '../../../ui/cards/Picture';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { Logo } from '../../../ui/pages/Logo';
+import { Call } from './Call';
+import css from './CallFrame.module.css';
+
+interface ButtonProps {
+  name: string;
+  /** Written below the button, too. */
+  isNamed?: boolean;
+  look?: 'answer' | 'end';
+  isPressed?: boolean;
+  disabled?: boolean;
+  onClick: () => void;
+  children: ReactNode;
+}
+const CallButton = ({ name, isNamed, look, isPressed, children, ...rest }: ButtonProps) => (
+  <button type="button" className={css.button} data-look={look} aria-label={name} aria-pressed={isPressed} {...rest}>
+    <span>{children}</span>
+    {isNamed && <b aria-hidden>{name}</b>}
+  </button>
+);
+
+const CallCountdownTimer = observer(({ call: { remaining } }: { call: Call }) => {
+  const two = (count: number) => String(Math.trunc(count)).padStart(2, '0');
+  return (
+    <time role="timer">
+      {two(remaining / 60)}:{two(remaining % 60)}
+    </time>
+  );
+});
+
+interface Props {
+  page: Page;
+  call: VoiceCall;
+  isIncoming?: boolean;
+}
+
+export const CallFrame = observer(({ page, call: given, isIncoming = false }: Props) => {
+  const call = useOwnState(Call, page, given, isIncoming);
+  useEffect(() => call.start(), [call]);
+  const { isRunning, isMuted, isLoud, canBeLoud } = call;
+  return (
+    <main className={css.page}>
+      <Logo className={css.logo} />
+      <div className={css.party} data-ringing={!isRunning || undefined}>
+        <span className={css.face}>
+          <Picture address={call.picture} alt="" placeholder={<UserRound aria-hidden />} />
+        </span>
+        <h1>{call.name}</h1>
+        <p role="status">
+          {isRunning ? <CallCountdownTimer call={call} /> : isIncoming ? t('Appel entrant...') : t('Appel sortant...')}
+        </p>
+      </div>
+      {isIncoming && !isRunning ? (
+        <div className={css.buttons}>
+          <CallButton
+            name={t('Décrocher')}
+            isNamed
+            look="answer"
+            disabled={isActing(page, 'answer')}
+            onClick={() => void call.answer()}
+          >
+            <Phone aria-hidden />
+          </CallButton>
+          <CallButton name={t('Raccrocher')} isNamed look="end" onClick={call.hangUp}>
+            <PhoneOff aria-hidden />
+          </CallButton>
+        </div>
+      ) : (
+        <div className={css.buttons}>
+          <CallButton name={t('Couper le micro')} isPressed={isMuted} onClick={call.mute}>
+            {isMuted ? <MicOff aria-hidden /> : <Mic aria-hidden />}
+          </CallButton>
+          <CallButton name={t('Raccrocher')} look="end" onClick={call.hangUp}>
+            <PhoneOff aria-hidden />
+          </CallButton>
+          <CallButton name={t('Haut-parleur')} isPressed={isLoud} disabled={!canBeLoud} onClick={call.switchSpeaker}>
+            {isLoud ? <Volume2 aria-hidden /> : <Volume1 aria-hidden />}
+          </CallButton>
+        </div>
+      )}
+    </main>
+  );
+});

@@ -1,0 +1,7 @@
+// Somebody calls the driver.
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { CallFrame } from './CallFrame';
+
+export default ({ page }: ScreenProps<'VoiceCallScreen'>) => (
+  <CallFrame page={page} call={page.needs.call} isIncoming />
+);

@@ -1,0 +1,5 @@
+// The driver calls somebody.
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { CallFrame } from './CallFrame';
+
+export default ({ page }: ScreenProps<'VoiceCallerScreen'>) => <CallFrame page={page} call={page.needs.call} />;

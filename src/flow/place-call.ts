@@ -1,0 +1,25 @@
+// Calls somebody for free, from any screen that shows them.
+import { t } from '../lib/translation';
+import { permissions } from '../phone/permissions';
+import { voice } from '../phone/voice';
+import { VoiceCallService } from '../services/calls/VoiceCallService';
+import type { Called } from '../services/calls/VoiceCallService';
+import { act } from './act';
+import { saying } from './errors';
+import { nav } from './navigator';
+import type { Page } from './page';
+
+/** Some builds of the app carry no calls. */
+export const canPlaceCalls = (): boolean => voice.isThere();
+
+export async function placeCall(page: Page, called: Called): Promise<void> {
+  const allowed = await permissions.ask('microphone');
+  if (allowed === 'denied' || allowed === 'prompt') {
+    void nav.push('PermissionsManagerPage', {}, 'slide');
+    return;
+  }
+  await act(page, 'call', () => VoiceCallService.startCall(called), {
+    closable: false,
+    failed: saying(t('Une erreur est survenue.')),
+  });
+}

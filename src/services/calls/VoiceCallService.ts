@@ -1,0 +1,101 @@
+// Voice calls between the driver and one other person: who calls, what rings, and the channel in which both talk.
+import { reaction } from 'mobx';
+import { calls } from '../../data/documents/calls';
+import type { Found } from '../../data/documents/database';
+import type { VoiceCall } from '../../data/documents/queries';
+import { getVoiceToken } from '../../data/voice-token';
+import { Stamp } from '../../lib/stamp';
+import { voice } from '../../phone/voice';
+import { session } from '../session';
+
+/** What opens the screens of calls; the app hands it over. */
+interface CallScreens {
+  showIncoming(call: VoiceCall): void;
+  showOutgoing(call: VoiceCall): void;
+}
+let screens: CallScreens;
+
+/** The person whom the driver calls. */
+export interface Called {
+  id: number;
+  firstname?: string | undefined;
+}
+
+const needed = ['callerId', 'callerName', 'callName', 'receiverId', 'channelId', 'token'] as const;
+/** Written by another app: without one of these there is no call. */
+const isWhole = (call: Found<VoiceCall>) =>
+  needed.every(key => typeof call[key] === 'string') && call.id === call.channelId;
+
+let stopListening = () => {};
+
+/** Each call of the driver's rings once, however often the whole list is told. */
+function listenForCalls(driver: number | undefined): void {
+  stopListening();
+  stopListening = () => {};
+  if (driver === undefined || !voice.isThere()) return;
+  let known = new Set<string>();
+  stopListening = calls.listen(driver).listen(found => {
+    const before = known;
+    known = new Set(found.map(({ id }) => id));
+    for (const call of found.filter(({ id }) => !before.has(id))) {
+      if (isWhole(call)) screens.showIncoming(call);
+      else console.warn('A call cannot be read.');
+    }
+  });
+}
+
+export const VoiceCallService = {
+  /** Called once, when the app starts. */
+  start(given: CallScreens): void {
+    screens = given;
+    // Whoever leaves a channel, or is left alone in it, has ended that call and no other.
+    voice.onEnd(channel => VoiceCallService.endCall(channel));
+    reaction(() => session.user?.id, listenForCalls, { fireImmediately: true });
+  },
+
+  /** Calls somebody; the phone is allowed to hear the driver. Fails when nobody would be rung, or nobody heard. */
+  async startCall({ id, firstname = '' }: Called): Promise<void> {
+    const channelId = crypto.randomUUID();
+    const token = await getVoiceToken(channelId);
+    const call: VoiceCall = {
+      callerId: String(session.user?.id ?? 0),
+      callerName: session.user?.firstname ?? '',
+      callName: firstname,
+      receiverId: String(id),
+      channelId,
+      isActive: true,
+      isAccepted: false,
+      token,
+      callerImage: '',
+      callImage: '',
+      timestamp: Stamp.local().toIso(),
+    };
+    await voice.join(channelId, token);
+    try {
+      await calls.place(call);
+    } catch (error) {
+      voice.leave(channelId);
+      throw error;
+    }
+    screens.showOutgoing(call);
+  },
+
+  /** Takes a call that rings here. */
+  async answer({ channelId, token }: VoiceCall): Promise<void> {
+    await voice.join(channelId, token);
+    calls.accept(channelId).catch(error => console.warn(`The caller does not know of the answer. ${String(error)}`));
+  },
+
+  /** At once, with or without a network; the other side hears of it as soon as there is one. */
+  endCall(channel: string): void {
+    if (ending.has(channel)) return;
+    ending.add(channel);
+    voice.leave(channel);
+    calls
+      .end(channel)
+      .catch(error => console.warn(`The end of a call is not known. ${String(error)}`))
+      .finally(() => ending.delete(channel));
+  },
+};
+/** Leaving the channel tells of its end, too. */
+const ending = new Set<string>();
