@@ -192,7 +192,7 @@ test('the terms are read page by page, and an account ends with its session', as
   await signIn(page);
   await button(page, 'AboutPage').tap();
   await button(page, "Conditions d'utilisation").tap();
-  const terms = page.frameLocator('iframe');
+  const terms = screen(page, 'AboutCguPage');
   await role(terms, 'link', 'politique de confidentialité').tap();
   await expect(role(terms, 'heading', 'Politique de confidentialité')).toBeVisible();
   await pressBack(page);

@@ -88,3 +88,18 @@ test("the × stays in view beside the browser's own bars", async ({ page }) => {
   await page.evaluate(() => (document.documentElement.style.height = '90%'));
   await expect(button(page, 'Fermer')).toBeInViewport({ ratio: 1 });
 });
+
+test('a picture that was seen once needs no network any more', async ({ page, context }) => {
+  const see = async () => {
+    await page.goto('/about');
+    await button(page, 'Comment ça marche ?').tap();
+    await button(page, 'Comment accepter une course').tap();
+    await expect.poll(() => picture(page)).toEqual(['AcceptHow-1.webp']);
+  };
+  await see();
+  // From its second start on the phone keeps what it fetches.
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  await see();
+  await context.setOffline(true);
+  await see();
+});

@@ -44,7 +44,7 @@ self.addEventListener('fetch', event => {
   if (isPage) {
     const kept = caches.match('/', { cacheName: 'app', ignoreVary: true });
     event.respondWith(kept.then(found => found ?? fetch(event.request)));
-  } else if (/^\/(assets|map)\//.test(pathname)) event.respondWith(files.answer(pathname));
+  } else if (/^\/(assets|map|guides)\//.test(pathname)) event.respondWith(files.answer(pathname));
 });
 
 /** The app's open pages, the one used last first; the simulator's control page is none. */

@@ -63,7 +63,7 @@ function contentPolicy(settings: Settings, page: string): string {
     ],
     'base-uri': ["'none'"],
     'form-action': ["'none'"],
-    // The terms of use are pages of their own, and a payment leads on to any bank or operator.
+    // A payment leads on to any bank or operator.
     'frame-src': ["'self'", 'https:'],
     'frame-ancestors': ["'self'"],
   };

@@ -104,11 +104,14 @@ export function serviceWorker(): Plugin {
         const isKept = (name: string) => name in bundle && name.startsWith('assets/') && !OLD.test(name);
         const ahead = filesAhead(bundle, this.getModuleInfo).filter(isKept);
         const others = Object.keys(bundle).filter(name => isKept(name) && !ahead.includes(name));
-        // The map's own files are part of every ride. Browsers ask for them by names that stay.
-        const folder = resolve(config.publicDir, 'map');
-        const map = readdirSync(folder)
-          .filter(name => /\.(json|pbf|woff2)$/.test(name))
-          .map(name => `map/${name}?${markOf(readFileSync(resolve(folder, name)))}`);
+        // Browsers ask for these by names that stay.
+        const lasting = (folder: string, kind: RegExp) =>
+          readdirSync(resolve(config.publicDir, folder))
+            .filter(name => kind.test(name))
+            .map(name => `${folder}/${name}?${markOf(readFileSync(resolve(config.publicDir, folder, name)))}`);
+        // The map's own files are part of every ride.
+        const map = lasting('map', /\.(json|pbf|woff2)$/);
+        others.push(...lasting('guides', /\.webp$/));
 
         const page = bundle['index.html'] as Rolldown.OutputAsset;
         const lists = { ahead: [...ahead, ...map].map(name => `/${name}`), others: others.map(name => `/${name}`) };

@@ -2,32 +2,37 @@
 import { makeAutoObservable } from 'mobx';
 import { translation } from '../../lib/translation';
 import { links } from '../../phone/links';
+import termsEn from './terms/en/cgu.html?raw';
+import privacyEn from './terms/en/confidentialite.html?raw';
+import terms from './terms/fr/cgu.html?raw';
+import privacy from './terms/fr/confidentialite.html?raw';
+
+/** They come with the app: nobody accepts what the network did not bring. */
+const documents = {
+  fr: { 'cgu.html': terms, 'confidentialite.html': privacy },
+  en: { 'cgu.html': termsEn, 'confidentialite.html': privacyEn },
+};
+type Name = keyof (typeof documents)['fr'];
 
 export class TermsReader {
-  /** The pages read so far, the last one in view. */
-  private readonly addresses = [`/terms/${translation.language}/cgu.html`];
-  isMissing = false;
+  /** The documents read so far, the last one in view. */
+  private readonly read: Name[] = ['cgu.html'];
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  get address(): string {
-    return this.addresses.at(-1)!;
+  get document(): string {
+    return documents[translation.language][this.read.at(-1)!];
   }
 
-  /** Own pages open in place, everything else outside the app. */
+  /** Own documents open in place, everything else outside the app. */
   follow(address: string): void {
-    if (new URL(address).origin === location.origin) this.addresses.push(address);
+    if (address in documents.fr) this.read.push(address as Name);
     else links.open(address);
   }
-  /** False when nothing was read before this page. */
+  /** False when nothing was read before this document. */
   back(): boolean {
-    this.isMissing = false;
-    return this.addresses.length > 1 && this.addresses.pop() !== undefined;
-  }
-
-  setMissing(isMissing: boolean): void {
-    this.isMissing = isMissing;
+    return this.read.length > 1 && this.read.pop() !== undefined;
   }
 }

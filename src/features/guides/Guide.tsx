@@ -7,10 +7,10 @@ import { Stories } from './Stories';
 
 export function Guide({ name, fullHeight }: { name: GuideName; fullHeight: boolean }) {
   const { pictures, fades, low, dark } = guides[name];
-  const height = !fullHeight ? 90 : low ? 89 : 100;
+  const share = !fullHeight ? 0.9 : low ? 0.89 : 1;
   return (
     <div className={css.page} data-dark={dark}>
-      <div className={css.box} style={{ '--height': `${height}vh` } as CSSProperties}>
+      <div className={css.box} style={{ '--share': share } as CSSProperties}>
         <div className={css.viewer} data-fades={fades}>
           <Stories pictures={Array.from({ length: pictures }, (_, index) => pictureOf(name, index))} />
         </div>
