@@ -104,6 +104,10 @@ declare module '../flow/navigator' {
     /** Lets the driver cut a photo to size; gives the part as a JPEG. */
     PhotoCropper: { needs: { photo: Blob }; gives: Blob };
     ProfilPage: Plain;
+    /** The answers on travel habits, as a part of the profile. */
+    ProfilPreferencesTab: Plain;
+    /** Another vehicle of the driver. */
+    AddAutoMoto: Plain;
     Wallet: Plain;
     /** Tops up the wallet with this id. */
     CreditWallet: { needs: { idWallet: number }; gives: void };
@@ -202,7 +206,9 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   ImageDisplayer: { load: () => import('../features/profile/ImageDisplayer') },
   PhotoViewer: { load: () => import('../features/profile/PhotoViewer') },
   PhotoCropper: { load: () => import('../features/profile/PhotoCropper') },
-  ProfilPage: later('Profil'),
+  ProfilPage: { load: () => import('../features/profile/ProfilPage') },
+  ProfilPreferencesTab: later('Préférences'),
+  AddAutoMoto: later('Ajouter un véhicule'),
   Wallet: { load: () => import('../features/wallet/Wallet') },
   CreditWallet: { load: () => import('../features/wallet/CreditWallet') },
   CreditWalletSuccess: { load: () => import('../features/wallet/CreditWalletSuccess') },

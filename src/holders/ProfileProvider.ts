@@ -3,21 +3,24 @@ import { makeAutoObservable } from 'mobx';
 import { repository } from '../data/repository';
 import { Latest } from '../flow/latest';
 import { preferences } from '../phone/store';
-import type { AutoMoto, Preferences, User } from '../records/account';
+import type { AutoMoto, Permis, Preferences, User } from '../records/account';
 import { session } from '../services/session';
 
-const followed = ['auto', 'preferences', 'currentAccount'];
+const followed = ['auto', 'preferences', 'permis', 'currentAccount'];
 
 interface Kept {
   currentAccount: string;
   preferences: Preferences | undefined;
   autoMoto: AutoMoto | undefined;
+  /** Driving licence and insurance. */
+  permis: Permis | undefined;
 }
 
 export class ProfileProvider implements Kept {
   currentAccount = '';
   preferences: Preferences | undefined;
   autoMoto: AutoMoto | undefined;
+  permis: Permis | undefined;
   readonly #reading = new Latest();
   #following = false;
 
@@ -25,7 +28,7 @@ export class ProfileProvider implements Kept {
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
     session.whenEnding(() => {
       this.#reading.drop();
-      this.take({ currentAccount: '', preferences: undefined, autoMoto: undefined });
+      this.take({ currentAccount: '', preferences: undefined, autoMoto: undefined, permis: undefined });
     });
   }
 
@@ -42,12 +45,13 @@ export class ProfileProvider implements Kept {
 
   async refresh(): Promise<void> {
     const read = async (): Promise<Kept> => {
-      const [currentAccount, preferences, autoMoto] = await Promise.all([
+      const [currentAccount, preferences, autoMoto, permis] = await Promise.all([
         repository.getCurrentAccount(),
         repository.fetchUserPrefs(),
         repository.fetchUserAuto(),
+        repository.fetchPermisLocal(),
       ]);
-      return { currentAccount, preferences, autoMoto };
+      return { currentAccount, preferences, autoMoto, permis };
     };
     await this.#reading.take(read, this.take);
   }

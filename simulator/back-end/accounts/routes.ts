@@ -149,11 +149,18 @@ export const accountRoutes: Routes = {
   },
   'PUT /auto_moto': async ({ world, user, body }) => {
     const vehicle = world.vehicles.drivenBy(user) ?? refuse(404, 'Vous n’avez pas encore de véhicule.');
-    return world.vehicles.record(world.vehicles.update(vehicle, await body()));
+    world.vehicles.update(vehicle, await body());
+    // The reviewer looks at it again.
+    vehicle.verified = false;
+    const { automoto } = user.photos;
+    if (automoto.state === 'valide') user.photos.automoto = { ...automoto, state: 'attente_validation' };
+    return world.vehicles.record(vehicle);
   },
   'POST /choose-vehicule/vtc': async ({ world, user, body }) => {
     if (world.rides.current(user.id)) refuse(409, 'Terminez votre course avant de changer de véhicule.');
-    world.vehicles.drive(user, (await body()).autoId);
+    const choice = await body();
+    if (choice.user !== user.id) refuse(403, 'Vous ne pouvez choisir que votre propre véhicule.');
+    world.vehicles.drive(user, choice.autoId);
     return done;
   },
 

@@ -18,6 +18,9 @@ const FAMILIES =
 type Wheels = [name: string, model: string, colour: string, plate: string, type: VehicleClass];
 const SEATS: Record<VehicleClass, number> = { ZEM: 2, TRICYCLE: 3, FLEX: 5, BASIC: 5, CONFORT: 5, VIP: 5, BUS: 18 };
 
+/** The beginning of a day, as the insurance form sends it. */
+const midnight = (at: number) => `${new Date(at).toISOString().slice(0, 10)}T00:00:00.000`;
+
 const named = (firstname: string, lastname: string) => {
   const plain = `${firstname}.${lastname}`.normalize('NFD').replace(/[^\w.]/g, '');
   return { firstname, lastname, email: `${plain.toLowerCase()}@exemple.bj` };
@@ -80,12 +83,12 @@ export function seedPeople(world: World) {
         deliveredPlace: 'Cotonou',
         assureur: 'Assurances du Golfe',
         typeAssurance: 'Tiers simple',
-        assuredAt: new Date(now - 200 * DAY).toISOString(),
-        assuranceEndAt: new Date(now + 165 * DAY).toISOString(),
+        assuredAt: midnight(now - 200 * DAY),
+        assuranceEndAt: midnight(now + 165 * DAY),
       },
       identity: {
         ...named(...names),
-        birthday: `19${random.between(80, 99)}-04-17`,
+        birthday: `17/04/19${random.between(80, 99)}`,
         genre: woman ? 'F' : 'M',
         profession: 'Conducteur',
         apropos: 'Ponctuel et prudent, je connais bien la ville.',

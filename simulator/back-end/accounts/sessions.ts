@@ -60,6 +60,7 @@ export function createSessions({ core, accounts }: World) {
         phone: String(form.tel).trim(),
         password: String(form.password),
         identity: { firstname, lastname, email },
+        emailVerified: false,
       });
     },
 

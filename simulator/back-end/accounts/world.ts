@@ -76,6 +76,8 @@ export interface Account {
   phone: string;
   joined: number;
   identity: Identity;
+  /** Not before the owner of the address has confirmed it. */
+  emailVerified: boolean;
   photos: Record<PhotoKind, Photo>;
   preferences?: Preferences;
   licence: Licence;
@@ -133,6 +135,7 @@ export function createAccounts({ core, files }: World) {
       rating: 0,
       votes: 0,
       level: 'K-Débutant',
+      emailVerified: true,
       online: false,
       radius: 5,
       kidway: 'NONE',
@@ -151,6 +154,7 @@ export function createAccounts({ core, files }: World) {
   function updateIdentity(owner: Account, form: JsonObject) {
     const other = byPhone(form.indicatifTel ?? owner.dialling, form.tel ?? owner.phone);
     if (other && other !== owner) refuse(409, 'Ce numéro de téléphone est déjà utilisé.');
+    if (typeof form.email === 'string' && form.email !== owner.identity.email) owner.emailVerified = false;
     for (const key of IDENTITY_TEXTS) if (typeof form[key] === 'string') owner.identity[key] = form[key];
     for (const key of IDENTITY_PLACES) if (typeof form[key] === 'number') owner.identity[key] = form[key];
     if (typeof form.tel === 'string' && digits(form.tel)) owner.phone = form.tel;
@@ -163,7 +167,9 @@ export function createAccounts({ core, files }: World) {
   /** The person's record: the same keys serve the account's own record. */
   function personRecord(of: Account): JsonObject {
     const { identity, licence } = of;
-    const age = identity.birthday ? Math.floor((core.now() - Date.parse(identity.birthday)) / (365.25 * DAY)) : NaN;
+    // Written as the form sends it: "17/04/1987".
+    const born = Date.parse(identity.birthday?.split('/').toReversed().join('-') ?? '');
+    const age = Math.floor((core.now() - born) / (365.25 * DAY));
     const { position } = of;
     return {
       id: of.id + 100_000,
@@ -189,8 +195,8 @@ export function createAccounts({ core, files }: World) {
       assuranceSrc: files.address(of.photos.assurance.code),
     };
   }
-  const states = ({ photos, role }: Account) => ({
-    emailVerified: true,
+  const states = ({ photos, role, emailVerified }: Account) => ({
+    emailVerified,
     telephoneVerified: true,
     cniVerified: photos.cni.state === 'valide',
     permisVerified: photos.permis.state === 'valide',

@@ -20,6 +20,10 @@ export function seedOpinions({ core, files, opinions }: World, { koffi, passenge
       at: now - (index * 9 + 2) * DAY,
     });
   }
+  const old = { receiver: koffi.id, stars: 4, at: now - 400 * DAY };
+  opinions.review({ ...old, sender: passengers[20]!.id, text: 'Toujours souriant.', isUndated: true });
+  // Its author has left the platform.
+  opinions.review({ ...old, sender: 0, text: 'Très bien.' });
 
   const open = opinions.openTicket(koffi, 'Le bonus de mardi n’apparaît pas sur mon portefeuille.', undefined, {
     at: now - 2 * DAY,

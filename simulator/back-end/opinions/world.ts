@@ -10,6 +10,8 @@ export interface Review {
   text: string;
   stars: number;
   at: number;
+  /** The platform lacks the date of some old ones. */
+  isUndated?: boolean;
   /** The person who is judged; a vehicle of an agency is judged by itself. */
   receiver?: number;
   trip?: number;
@@ -30,7 +32,7 @@ export function createOpinions({ core, files, accounts }: World) {
   const reviews: Review[] = [];
   const tickets: Ticket[] = [];
 
-  const reviewRecord = ({ id, text, stars, at, sender, receiver, trip }: Review): JsonObject => {
+  const reviewRecord = ({ id, text, stars, at, isUndated, sender, receiver, trip }: Review): JsonObject => {
     const of = (id: number | undefined) => (id === undefined ? undefined : accounts.all.get(id));
     const [author, judged] = [of(sender), of(receiver)];
     return {
@@ -41,7 +43,7 @@ export function createOpinions({ core, files, accounts }: World) {
       idSender: sender,
       idReceiver: receiver ?? null,
       idTrajet: trip ?? null,
-      dateAvis: iso(at),
+      dateAvis: isUndated ? null : iso(at),
       personne: author ? accounts.personRecord(author) : null,
       sender: author ? accounts.publicProfile(author) : null,
       receiver: judged ? accounts.publicProfile(judged) : null,

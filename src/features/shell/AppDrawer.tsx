@@ -22,8 +22,7 @@ import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
 import { links } from '../../phone/links';
 import { Brand } from '../../ui/pages/Brand';
-import { Button } from '../../ui/fields/Button';
-import { ModernDialog } from '../../ui/pages/ModernDialog';
+import { SignOutQuestion } from '../../ui/pages/LeavingQuestions';
 import { useOwnState } from '../../ui/pages/Frame';
 import { Picture } from '../../ui/cards/Picture';
 import { SupportSheet } from '../../ui/pages/SupportSheet';
@@ -68,31 +67,10 @@ const Header = observer(() => {
   );
 });
 
-const LogoutDialog = observer(({ state }: { state: _AppDrawerState }) => (
-  <ModernDialog
-    title={t('Déconnexion')}
-    message={t('Voulez-vous vraiment vous déconnecter ?')}
-    onClose={() => state.show()}
-    actions={[
-      <Button key="no" look="refuse" onClick={() => state.show()}>
-        {t('Non')}
-      </Button>,
-      <Button key="yes" onClick={state.handleLogout}>
-        {t('Oui')}
-      </Button>,
-    ]}
-  >
-    <label className={css.keep}>
-      <input type="checkbox" checked={state.keepSessionActive} onChange={state.toggleKeep} />
-      {t('Garder ma session active')}
-    </label>
-  </ModernDialog>
-));
-
 export const AppDrawer = observer(({ close }: { close: () => void }) => {
   const state = useOwnState(_AppDrawerState);
   const choose = (entry: (typeof entries)[number]) => {
-    if ('over' in entry) return state.show(entry.over);
+    if ('over' in entry) return entry.over === 'support' ? state.askSupport(true) : state.signOut.ask();
     close();
     void nav.push(entry.screen, {}, entry.screen === 'ServiceZel' ? 'standard' : 'slide');
   };
@@ -114,8 +92,8 @@ export const AppDrawer = observer(({ close }: { close: () => void }) => {
           </button>
         ))}
       </footer>
-      {state.over === 'support' && <SupportSheet onClose={() => state.show()} />}
-      {state.over === 'logout' && <LogoutDialog state={state} />}
+      {state.isAskingSupport && <SupportSheet onClose={() => state.askSupport(false)} />}
+      <SignOutQuestion signOut={state.signOut} />
     </div>
   );
 });

@@ -1,13 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { HttpFailure } from '../../data/http';
-import { repository } from '../../data/repository';
-import { nav } from '../../flow/navigator';
-import type { Page } from '../../flow/page';
-import { simulatePhone } from '../../phone/simulated';
-import { AccountValidation, User } from '../../records/account';
-import { rememberedSignIn } from '../../services/remembered-sign-in';
-import { session } from '../../services/session';
-import { _AboutPageState } from './AboutPage.state';
+import { HttpFailure } from '../data/http';
+import { repository } from '../data/repository';
+import { nav } from './navigator';
+import { simulatePhone } from '../phone/simulated';
+import { AccountValidation, User } from '../records/account';
+import { rememberedSignIn } from '../services/remembered-sign-in';
+import { session } from '../services/session';
+import { AccountDeletion } from './leave-account';
 
 const fails = (status?: number) => () => Promise.reject(new HttpFailure('POST', status));
 const answers = () => Promise.resolve();
@@ -29,7 +28,7 @@ test.each<[string, isGone: boolean, remove: () => Promise<void>, ask?: () => Pro
   vi.spyOn(repository, 'checkAccountValidate').mockImplementation(() =>
     ask().then(() => AccountValidation.fromJson({})),
   );
-  await new _AboutPageState(nav.top as Page<'AboutPage'>).deleteAccount();
+  await new AccountDeletion(nav.top!, { wait: () => '', succeeded: () => {}, failed: () => {} }).confirm();
   await phone.tick(0);
   expect([session.signedIn, await rememberedSignIn.exists()]).toEqual([!isGone, !isGone]);
   expect(nav.top?.name).toBe(isGone ? 'LoginPage' : 'AboutPage');

@@ -1,0 +1,40 @@
+// The driver's vehicles in the profile: which one takes rides, and the way to another one.
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { saying } from '../../flow/errors';
+import { showMessage } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { autoMotoProvider } from '../../holders/AutoMotoProvider';
+import { t } from '../../lib/translation';
+import type { AutoMoto } from '../../records/account';
+import { session } from '../../services/session';
+
+export class _ProfilAutoTabState {
+  readonly #page: Page;
+
+  constructor(page: Page) {
+    this.#page = page;
+    void autoMotoProvider.initData();
+  }
+
+  /** Whoever has several vehicles says first how they travel with this one. */
+  choose = async (auto: AutoMoto): Promise<void> => {
+    if (autoMotoProvider.autos.length > 1 && (await nav.push('PreferencesUpdaterPage')) !== true) return;
+    const choice = { user: session.user?.id ?? 0, autoId: auto.id ?? 0 };
+    await act(this.#page, 'choose', () => repository.chooseVehiculeVtc(choice), {
+      failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+      succeeded: () => {
+        void showMessage(t('La sélection du véhicule est effectuée.'), 'success');
+        void autoMotoProvider.initData(false);
+        // The phone keeps the one that takes rides.
+        void repository.fetchAutoMoto();
+      },
+    });
+  };
+
+  add = async (): Promise<void> => {
+    await nav.push('AddAutoMoto');
+    await autoMotoProvider.initData(false);
+  };
+}

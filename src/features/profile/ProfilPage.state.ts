@@ -1,0 +1,36 @@
+// The driver's own page: which section is open, and the ways out of the account.
+import { makeAutoObservable } from 'mobx';
+import { saying } from '../../flow/errors';
+import { AccountDeletion, SignOut } from '../../flow/leave-account';
+import { showMessage } from '../../flow/messages';
+import type { Page } from '../../flow/page';
+import { t } from '../../lib/translation';
+import { ProfilAssuranceStore } from './ProfilAssuranceStore';
+
+export type Section = 'identity' | 'preferences' | 'received' | 'insurance' | 'vehicles' | 'written';
+
+export class _ProfilPageState {
+  section: Section | undefined;
+  readonly insurance: ProfilAssuranceStore;
+  readonly signOut = new SignOut();
+  readonly deletion: AccountDeletion;
+
+  constructor(page: Page<'ProfilPage'>) {
+    this.insurance = new ProfilAssuranceStore(page);
+    this.deletion = new AccountDeletion(page, {
+      wait: () => t('Suppression du compte en cours...'),
+      succeeded: () => showMessage(t('Votre compte a été supprimé avec succès'), 'success'),
+      failed: error => saying(t('Une erreur est survenue lors de la suppression du compte'))(error),
+    });
+    makeAutoObservable(this, { insurance: false, signOut: false, deletion: false }, { autoBind: true });
+  }
+
+  open(section: Section): void {
+    this.section = section;
+  }
+  /** A form that is left keeps nothing. */
+  close(): void {
+    this.section = undefined;
+    this.insurance.closeForm();
+  }
+}

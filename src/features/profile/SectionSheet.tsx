@@ -1,0 +1,40 @@
+// A section of the profile, over the whole page.
+import { X } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { t } from '../../lib/translation';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import { ConnectionGuard } from '../../ui/pages/NoConnection';
+import { Screen } from '../../ui/pages/Pages';
+import { ProfilAssuranceTab } from './ProfilAssuranceTab';
+import { ProfilAutoTab } from './ProfilAutoTab';
+import { ProfilIdentityTab } from './ProfilIdentityTab';
+import type { _ProfilPageState, Section } from './ProfilPage.state';
+import { Reviews } from './Reviews';
+import css from './SectionSheet.module.css';
+
+const sections = (): Record<Section, readonly [title: string, content: (state: _ProfilPageState) => ReactNode]> => ({
+  identity: [t('Vos informations'), () => <ProfilIdentityTab />],
+  preferences: [t('Préférences'), () => <Screen name="ProfilPreferencesTab" needs={{}} />],
+  received: [t('Avis reçus'), () => <Reviews />],
+  insurance: [t('Assurance'), state => <ProfilAssuranceTab store={state.insurance} />],
+  vehicles: [t('Auto/Moto'), () => <ProfilAutoTab />],
+  written: [t('Avis émis'), () => <Reviews isWritten />],
+});
+
+export const SectionSheet = observer(({ state, section }: { state: _ProfilPageState; section: Section }) => {
+  const [title, content] = sections()[section];
+  return (
+    <BottomSheet onClose={state.close} fixed back label={title} className={css.sheet}>
+      <header className={css.bar}>
+        <h2>{title}</h2>
+        <button type="button" aria-label={t('Fermer')} onClick={state.close}>
+          <X aria-hidden />
+        </button>
+      </header>
+      <ConnectionGuard>
+        <div className={css.content}>{content(state)}</div>
+      </ConnectionGuard>
+    </BottomSheet>
+  );
+});
