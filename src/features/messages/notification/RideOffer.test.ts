@@ -1,0 +1,43 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../../data/http';
+import { repository } from '../../../data/repository';
+import { messages } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import { websocketProvider } from '../../../holders/WebsocketProvider';
+import { simulatePhone } from '../../../phone/simulated';
+import { _RideOfferState } from './RideOffer.state';
+
+simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+const lost = new HttpFailure('PUT /action-course');
+const send = vi.spyOn(repository, 'acceptOrRejetDemandeCourse');
+const ask = vi.spyOn(repository, 'checkIfConducteurReply');
+const join = vi.spyOn(websocketProvider, 'joinCourse').mockReturnValue();
+
+beforeEach(() => {
+  for (const mock of [send, ask, join]) mock.mockReset();
+  void nav.restart('Inbox');
+});
+
+test('an accept that may have arrived is not sent again', async () => {
+  const state = new _RideOfferState(nav.top!, 3);
+  send.mockRejectedValue(lost);
+  ask.mockRejectedValue(lost);
+  await state.accept();
+  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Une erreur est survenue.', 0]);
+
+  ask.mockResolvedValue({ statut: 'ACCEPTEE' });
+  await state.accept();
+  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Demande de course acceptée', 1]);
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('one that has not arrived is sent again, and a refusal is told', async () => {
+  const state = new _RideOfferState(nav.top!, 3);
+  send.mockRejectedValueOnce(lost).mockResolvedValue();
+  ask.mockResolvedValue({ statut: 'ATTENTE' });
+  await state.accept();
+  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Une erreur est survenue.', 0]);
+  await state.accept();
+  expect([messages.current?.text, send.mock.calls.length]).toEqual(['Demande de course acceptée', 2]);
+});
