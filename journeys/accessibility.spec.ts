@@ -1,7 +1,7 @@
 // Everybody can read and use every finished screen, as far as a program can tell.
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { acceptRide, allowed, signIn } from './driver';
 import { button, field } from './find';
 import { expect, test } from './fixtures';
 import { finishedScreens, openScreen } from './screens';
@@ -23,7 +23,7 @@ async function expectNoFaults(page: Page, name: string): Promise<void> {
   expect.soft(faults, name).toEqual([]);
 }
 
-const TESTS = 4;
+const TESTS = 8;
 for (let part = 0; part < TESTS; part++) {
   test(`no finished screen has a serious fault (${part + 1} of ${TESTS})`, async ({ page }) => {
     const names = await finishedScreens(page);
@@ -41,7 +41,7 @@ test('no step of a ride or of a street pickup has one', async ({ page, simulator
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await expectNoFaults(page, 'offer');
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
   await button(page, 'Je suis là').tap();
   await button(page, 'Démarrer').waitFor();
   await expectNoFaults(page, 'waiting');

@@ -1,6 +1,7 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
 import { button, label, screen } from './find';
+import { read } from './time';
 
 export const allowed = {
   permissions: ['geolocation', 'notifications', 'microphone'],
@@ -20,6 +21,12 @@ export async function signInAs(page: Page, phone: string): Promise<void> {
   await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
   await button(screen(page, 'LoginPage'), 'Connexion').tap();
   await screen(page, 'HomePage').waitFor();
+}
+
+/** Takes the ride that is offered, and reads that it worked. */
+export async function acceptRide(page: Page): Promise<void> {
+  await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
 }
 
 /** The app speaks this language from its next start on. */

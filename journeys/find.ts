@@ -28,6 +28,14 @@ export const screen = (page: Page, name: string) => page.locator(`${SCREENS}[dat
 export const screens = (page: Page) =>
   page.locator(SCREENS).evaluateAll(all => all.map(({ dataset }) => dataset.screen));
 
+/** Once no page is on its way in or out: until then a place on the screen is still to change. */
+export const settled = (page: Page) =>
+  page.waitForFunction(() =>
+    [...document.querySelectorAll('[data-screen]')].every(
+      screen => !screen.matches('[data-leaving]') && screen.getAnimations().every(one => one.playState !== 'running'),
+    ),
+  );
+
 /** Stands above the home shell's body. */
 export const greeting = (page: Page) => role(page, 'heading', /^Bonjour/);
 /** The buttons at the lower edge of a ride, from left to right. */

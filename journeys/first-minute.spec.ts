@@ -1,6 +1,6 @@
 // The first minute of a driver: from an empty phone to a paid ride. With PICTURES=1 it takes those in the README.
 import type { Page } from '@playwright/test';
-import { allowed } from './driver';
+import { acceptRide, allowed } from './driver';
 import { button, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
@@ -31,7 +31,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
   await expect(button(page, 'Accepter')).toBeVisible();
   await picture(page, 'offer');
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
 
   await button(page, 'Je suis là').tap();
   await expect(button(page, 'Démarrer')).toBeVisible();

@@ -1,6 +1,6 @@
 // The idle home screen: going to work, looking around, setting off for a planned ride, and waiting for admission.
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { acceptRide, allowed, signIn } from './driver';
 import { button, role, text } from './find';
 import { expect, test } from './fixtures';
 import { read } from './time';
@@ -102,8 +102,7 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   const trips = button(page, /^Trajets à venir/);
   await expect(trips).toHaveText('04');
   await simulator.rides.request({ inMinutes: 120 });
-  await button(page, 'Accepter').tap();
-  await read(page, 'Demande de course acceptée');
+  await acceptRide(page);
   await expect(trips).toHaveText('05');
 
   await simulator.rides.remind();

@@ -1,12 +1,13 @@
 // The ride's map under its sheet: everything in sight, moved by a finger, lent to another screen and back.
 import type { Page } from '@playwright/test';
-import { button, role, text } from './find';
+import { button, role, settled, text } from './find';
 import { expect, test } from './fixtures';
 
 const open = async (page: Page, name: string) => {
   await page.goto('/development');
   await button(page, name).tap();
   await page.locator('[data-map=loaded]').waitFor();
+  await settled(page);
 };
 const label = (page: Page, title: 'Départ' | 'Arrivée') =>
   page.locator('[data-depart]', { has: text(page, title, { exact: true }) }).first();

@@ -1,9 +1,10 @@
 // The inbox, what notifications offer, and conversations with somebody else.
 import type { Page } from '@playwright/test';
-import { allowed, signIn, signInAs } from './driver';
+import { acceptRide, allowed, signIn, signInAs } from './driver';
 import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { pass } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -89,7 +90,7 @@ test('a rental out of town is accepted once, at the price that its owner saw', a
   const ids = { idReservation: expect.any(Number), idClient: expect.any(Number) };
   expect(bodies(sent)).toEqual([{ ...ids, action: 1, prix: 35000 }]);
   for (const phone of [page, second]) await expect(button(phone, 'Valider')).toHaveCount(0);
-  expect(await simulator.rentals.state()).toMatchObject({ state: 'acceptee', daily: 35000 });
+  await expect.poll(() => simulator.rentals.state()).toMatchObject({ state: 'acceptee', daily: 35000 });
   await second.close();
 });
 
@@ -177,7 +178,7 @@ test('what is written on a bad line arrives once, whole and in order', async ({ 
   await signIn(page);
   await page.goto('/');
   await simulator.rides.request();
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
   await button(page, 'Chat').tap();
   await button(page, "C'est compris").tap();
   await simulator.network.loseDocumentReply();
@@ -194,7 +195,11 @@ test('what is written on a bad line arrives once, whole and in order', async ({ 
   await button(page, 'Chat').waitFor();
   expect(await sent(simulator)).toHaveLength(1);
   await simulator.network.forgetAnswers();
-  await expect.poll(() => sent(simulator), { timeout: 60_000 }).toHaveLength(3);
+  const sentByNow = async () => {
+    await pass(page, 5);
+    return sent(simulator);
+  };
+  await expect.poll(sentByNow).toHaveLength(3);
   await button(page, 'Chat').tap();
   await button(page, "C'est compris").tap();
   await expect(role(page, 'img', 'Envoyé')).toHaveCount(3);
@@ -205,7 +210,7 @@ test('a conversation that was put away opens again from the ride, with its messa
   await signIn(page);
   await page.goto('/');
   await simulator.rides.request();
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
   await button(page, 'Chat').waitFor();
   await simulator.messages.write({ text: 'Je porte un chapeau.' });
   await button(page, 'Chat').tap();

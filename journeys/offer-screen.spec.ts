@@ -1,11 +1,11 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { acceptRide, allowed, signIn } from './driver';
 import { button, field, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { kept } from './modules';
-import { read } from './time';
+import { pass, read } from './time';
 
 test.use(allowed);
 
@@ -28,8 +28,7 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
   const from = 'Place de l’Étoile Rouge, Cotonou';
   const { ride } = await receive(page, simulator, { from, cash: false });
   await expect(text(role(page, 'emphasis'), 'Portefeuille')).toBeInViewport();
-  await button(page, 'Accepter').tap();
-  await read(page, 'Demande de course acceptée');
+  await acceptRide(page);
   await expect.poll(() => screens(page)).toEqual([...BELOW, 'DetailsCourses']);
   expect(await answers(simulator)).toEqual([200]);
   await expect.poll(() => simulator.network.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
@@ -41,8 +40,7 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
 test('the accept of a planned ride leads home', async ({ page, simulator }) => {
   await receive(page, simulator, { inMinutes: 24 * 60 });
   await expect(text(page, /^Planifiée Demain à \d\d:\d\d$/)).toBeInViewport();
-  await button(page, 'Accepter').tap();
-  await read(page, 'Demande de course acceptée');
+  await acceptRide(page);
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
@@ -83,6 +81,7 @@ test('an offer above a half-filled form outlasts a gap in the network, and leave
   await expect(role(page, 'timer')).toHaveText(/^\d+$/);
   const gap = text(page, 'Connexion internet non disponible...');
   await context.setOffline(true);
+  await pass(page, 3);
   await expect(gap).toBeVisible();
   await expect(button(page, 'Accepter')).toBeEnabled();
   await context.setOffline(false);

@@ -1,6 +1,6 @@
 // The photos of a driver's documents: taken, cut, sent and reviewed, and what comes between.
 import type { Page } from '@playwright/test';
-import { allowed, chooseLanguage, signIn } from './driver';
+import { acceptRide, allowed, chooseLanguage, signIn } from './driver';
 import { button, greeting, label, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 
@@ -112,7 +112,7 @@ test('nothing covers a ride that was accepted above the photo page', async ({ pa
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
   await simulator.accounts.set({ online: true });
   await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
   await button(screen(page, 'DetailsCourses'), 'Retour').tap();
   await pressBack(page);
   const ride = page.locator('[data-body=DetailsCourses]');

@@ -6,9 +6,10 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import { build } from 'vite';
-import { allowed, signIn } from './driver';
+import { acceptRide, allowed, signIn } from './driver';
 import { beneath, button, greeting, label, pressBack, role, text } from './find';
 import { expect, test as base } from './fixtures';
+import { pass } from './time';
 
 const WELCOME = 'Bienvenue sur Kavindo';
 const NEW_WELCOME = 'Heureux de vous revoir';
@@ -173,7 +174,7 @@ test.describe('during a ride', () => {
     await page.goto('/');
     await greeting(page).waitFor();
     await simulator.rides.request();
-    await button(page, 'Accepter').tap();
+    await acceptRide(page);
     await button(page, 'Je suis là').tap();
     await button(page, 'Démarrer').tap();
     await button(page, 'Confirmer').tap();
@@ -200,7 +201,8 @@ test.describe('during a ride', () => {
     await invoice;
     await expect(text(page, /\d FCFA/).first()).toBeVisible();
     // Longer than it waits at home.
-    await page.waitForTimeout(4000);
+    await pass(page, 10);
+    await page.waitForTimeout(500);
     expect(await page.evaluate(() => 'isFirst' in window)).toBe(true);
     await button(page, 'Retour').tap();
     await page.waitForFunction(() => !('isFirst' in window));

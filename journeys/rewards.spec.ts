@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { bodies, button, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
 
 test.use(allowed);
 
@@ -60,6 +61,7 @@ test('the figures are asked for again once the network is back', async ({ page, 
   await open(page, /^Trajets \d/);
   await expect(text(page, /^Total CA : /)).toBeVisible();
   await phone.setOnline(false);
+  await pass(page, 3);
   await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
   const totals = watchRequests(page, '/');
   await phone.setOnline(true);
@@ -88,7 +90,7 @@ test('the shop shows every prize once, as far as the driver goes', async ({ page
     await expect(prizes).toHaveCount(count);
     await toTheEnd(page);
   }
-  await page.waitForTimeout(2000);
+  await page.waitForTimeout(500);
   await expect(prizes).toHaveCount(50);
   const pages = asked.map(request => new URL(request.url()).searchParams.get('page'));
   expect(pages).toEqual(['1', '2', '3', '4']);

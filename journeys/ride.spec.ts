@@ -1,6 +1,6 @@
 // A ride from the driver's arrival at the passenger to its end, and everything that comes between them.
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { acceptRide, allowed, signIn } from './driver';
 import { actions, beneath, button, greeting, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
@@ -24,8 +24,7 @@ async function accept(page: Page, simulator: Simulator, ride: Parameters<Simulat
   await page.goto('/');
   await greeting(page).waitFor();
   const asked = await simulator.rides.request(ride);
-  await button(page, 'Accepter').tap();
-  await read(page, 'Demande de course acceptée');
+  await acceptRide(page);
   await expect(button(page, 'Je suis là')).toBeVisible();
   return asked;
 }
@@ -155,6 +154,7 @@ test('a dropped line hides no ride, and a start without one still knows it', asy
   const call = button(page, 'Appel direct');
   await expect(call).toBeVisible();
   await context.setOffline(true);
+  await pass(page, 3);
   await expect(role(page, 'status')).toHaveText('Connexion internet non disponible...');
   await expect(call).toBeVisible();
   await context.setOffline(false);
@@ -234,8 +234,7 @@ test('a ride accepted above another screen is not lost on the way home', async (
   await page.goto('/');
   await button(page, 'Historiques').tap();
   await simulator.rides.request();
-  await button(page, 'Accepter').tap();
-  await read(page, 'Demande de course acceptée');
+  await acceptRide(page);
   await expect(button(page, 'Je suis là')).toBeVisible();
   await pressBack(page);
   await expect(screen(page, 'DetailsCourses')).toHaveCount(0);
