@@ -5,6 +5,7 @@ import { badge } from './badge';
 import { cardVendor } from './card-vendor';
 import type { CardState } from './card-vendor';
 import { clock } from './clock';
+import { closing } from './closing';
 import { connectivity } from './connectivity';
 import { files } from './files';
 import { fingerprint } from './fingerprint';
@@ -154,6 +155,9 @@ export function simulatePhone() {
   let visible = true;
   const shown = listeners<boolean>();
   Object.assign(visibility, { visible: () => visible, watch: shown.watch } satisfies typeof visibility);
+
+  const closed = listeners<void>();
+  Object.assign(closing, { watch: closed.watch } satisfies typeof closing);
 
   let online = true;
   const connected = listeners<boolean>();
@@ -373,6 +377,8 @@ export function simulatePhone() {
       phone.notices = phone.notices.filter(shown => shown !== notice);
       tapped.tell({ route: notice.route ?? '/', action, data: notice.data });
     },
+    /** Reloads the app, or closes it. */
+    close: () => closed.tell(),
     /** Presses the back key; false when the next press may leave the app. */
     back: () => onBack(),
   };

@@ -7,8 +7,6 @@ import { VoiceCallService } from '../../../services/calls/VoiceCallService';
 import { Call } from './Call';
 
 const phone = simulatePhone();
-vi.stubGlobal('addEventListener', () => {});
-vi.stubGlobal('removeEventListener', () => {});
 vi.spyOn(calls, 'accept').mockResolvedValue();
 const end = vi.spyOn(calls, 'end');
 VoiceCallService.start({ showIncoming: () => {}, showOutgoing: () => {} });
@@ -97,6 +95,14 @@ test('an answer that does not get through can be tried again, and taking another
   // What the first one still hears of itself leaves the second alone.
   tell.get('a')!({ isActive: false });
   expect([phone.channel, shown.isRunning && second.page.open]).toEqual(['b', true]);
+});
+
+test('a page that goes away ends its call by a request that outlives it, and no other call', () => {
+  const send = vi.spyOn(calls, 'endWithPage').mockReturnValue();
+  open('a').shown.hangUp();
+  open('b');
+  phone.close();
+  expect(send.mock.calls).toEqual([['b']]);
 });
 
 test('the end of the session ends the call', async () => {

@@ -9,6 +9,7 @@ import type { Page } from '../../../flow/page';
 import { after, every } from '../../../flow/repeat';
 import { t } from '../../../lib/translation';
 import { clock } from '../../../phone/clock';
+import { closing } from '../../../phone/closing';
 import { notifications } from '../../../phone/notifications';
 import { permissions } from '../../../phone/permissions';
 import { sound } from '../../../phone/sound';
@@ -58,11 +59,10 @@ export class Call {
     this.ring();
     const { channelId } = this.call;
     const stop = calls.follow(channelId).listen(found => found && this.take(found));
-    const endWithPage = () => this.#isOver || calls.endWithPage(channelId);
-    addEventListener('pagehide', endWithPage);
+    const stopWatching = closing.watch(() => this.#isOver || calls.endWithPage(channelId));
     return () => {
       stop();
-      removeEventListener('pagehide', endWithPage);
+      stopWatching();
       this.#silence();
       if (!this.#isOver) VoiceCallService.endCall(channelId);
     };

@@ -61,6 +61,15 @@ test('what was put away leaves the screen filled, or empty once there is no more
   expect(empty.shown).toEqual([]);
 });
 
+test('older ones come when the driver puts away all that is there', () => {
+  all = made(80);
+  const list = new NotificationList(1);
+  list.follow();
+  all = all.map((one, index) => (index < 30 ? one : { ...one, visible: false }));
+  steps.forEach(read => read());
+  expect(list.shown!.map(({ id }) => Number(id))).toEqual(Array.from({ length: 30 }, (_, index) => 29 - index));
+});
+
 test('more than a step of one moment ends the list, and not the phone', () => {
   all = made(60).map(one => ({ ...one, visible: false, date: new Date(0) }));
   const list = new NotificationList(1);

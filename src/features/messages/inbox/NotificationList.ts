@@ -14,8 +14,8 @@ const isShown = ({ visible }: AppNotification) => visible !== false;
 export class NotificationList {
   /** By their ids, hidden ones too. One that newer ones push out of its step stays here: nothing is ever deleted. */
   private found: ReadonlyMap<string, Found<AppNotification>> = new Map();
-  /** There are enough to fill the screen, or no more. */
-  private isFilled = false;
+  /** The oldest one has come. */
+  private isWhole = false;
   readonly #driver: number;
   /** Each step has a live query of its own. */
   readonly #stops: (() => void)[] = [];
@@ -30,7 +30,7 @@ export class NotificationList {
   /** The newest first; none while they are on their way. */
   get shown(): Found<AppNotification>[] | undefined {
     const shown = [...this.found.values()].filter(isShown);
-    if (shown.length === 0 && !this.isFilled) return undefined;
+    if (shown.length === 0 && !this.isWhole) return undefined;
     return shown.toSorted((a, b) => Number(b.date) - Number(a.date));
   }
 
@@ -40,6 +40,8 @@ export class NotificationList {
       this.take(step);
       if (isFirst) this.goOn(step, from);
       isFirst = false;
+      // The driver may have put away all that there was.
+      if ([...this.found.values()].filter(isShown).length < SCREEN) this.more();
     };
     this.#stops.push(FirebaseAPI.listenNotifications(this.#driver, STEP, from).listen(take));
   }
@@ -54,10 +56,7 @@ export class NotificationList {
     // A whole step of one moment would lead to itself.
     const hasMore = step.length === STEP && Number(last) !== Number(from);
     this.#next = hasMore ? last : undefined;
-    // The driver may have put away more than a step.
-    const isFull = [...this.found.values()].filter(isShown).length >= SCREEN;
-    this.isFilled ||= isFull || !hasMore;
-    if (!isFull) this.more();
+    this.isWhole = !hasMore;
   }
 
   /** The driver comes near the end. */
