@@ -2,7 +2,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { designUnits } from './tools/vite/design-units.ts';
-import { groups } from './tools/vite/files.ts';
+import { groups, nameOf } from './tools/vite/files.ts';
 import { firstFiles } from './tools/vite/first-files.ts';
 import { icons } from './tools/vite/icons.ts';
 import { mapLibrary } from './tools/vite/map-library.ts';
@@ -10,12 +10,14 @@ import { release } from './tools/vite/release.ts';
 import { securityHeaders } from './tools/vite/security-headers.ts';
 import { serviceWorker } from './tools/vite/service-worker.ts';
 import { simulator } from './tools/vite/simulator.ts';
+import { unused } from './tools/vite/unused.ts';
 
 export default defineConfig({
   plugins: [
     react(),
     designUnits(),
     icons(),
+    unused(),
     mapLibrary(),
     firstFiles(),
     securityHeaders(),
@@ -44,6 +46,7 @@ export default defineConfig({
         // Short names would all change with each new one.
         minifyInternalExports: false,
         codeSplitting: { groups },
+        chunkFileNames: nameOf,
       },
     },
   },

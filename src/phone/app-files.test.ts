@@ -51,7 +51,7 @@ test('a new release brings what changed on the road, in its order, and of the re
   await files.fetchAll();
   expect(asked).toEqual([
     '/assets/offers-00000002.js',
-    '/map/style.json?00000001',
+    '/map/style.json',
     '/assets/wallet-00000002.js',
     // The page comes last: until then the older one works.
     '/',

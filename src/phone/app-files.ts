@@ -27,15 +27,14 @@ async function fetchOnce(name: string): Promise<Response> {
   const stop = clock.every(1000, () => clock.now() - Math.max(begun, heard) > SILENCE && dead.abort());
   const hear = () => void (heard = clock.now());
   try {
-    const answer = await fetch(name, { cache: name === '/' ? 'no-cache' : 'default', signal: dead.signal });
+    // The page has just had them by these names: then they cost nothing.
+    const cache = name.startsWith('/assets/') ? 'default' : 'no-cache';
+    const answer = await fetch(pathOf(name), { cache, signal: dead.signal });
     hear();
-    const parts = new TransformStream<Uint8Array, Uint8Array>({
-      transform(part, passed) {
-        hear();
-        passed.enqueue(part);
-      },
-    });
-    return new Response(await new Response(answer.body?.pipeThrough(parts)).blob(), answer);
+    // All of it, and then as it came: with a copy of ours the browser would not keep the compiled code.
+    const reader = answer.clone().body?.getReader();
+    while (reader && !(await reader.read()).done) hear();
+    return answer;
   } finally {
     stop();
   }

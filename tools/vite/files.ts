@@ -22,6 +22,12 @@ function isOnRoad(id: string, chunking: Rolldown.ChunkingContext): boolean {
   return found;
 }
 
+/** Phones know a file by its name from one release to the next, and many packages call theirs "index". */
+export function nameOf({ facadeModuleId }: Rolldown.PreRenderedChunk): string {
+  const [, folder] = /.*node_modules\/@?(.*)\//.exec(facadeModuleId ?? '') ?? [];
+  return `assets/${folder?.replaceAll('/', '-') ?? '[name]'}-[hash].js`;
+}
+
 type File = Rolldown.OutputAsset | Rolldown.OutputChunk;
 
 const chunkWith = (module: string, bundle: Rolldown.OutputBundle) =>

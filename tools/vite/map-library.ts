@@ -4,8 +4,6 @@ import { transformWithOxc } from 'vite';
 import type { Plugin } from 'vite';
 
 const SOURCES = resolve('node_modules/maplibre-gl/src');
-/** A second format for a map's tiles, as large as three screens, which the app's map does not use. */
-const SECOND_FORMAT = 'node_modules/@maplibre/mlt/';
 const WORKER = 'maplibre-gl/dist/maplibre-gl-worker.mjs?url';
 
 export const mapLibrary = (): Plugin => ({
@@ -18,10 +16,6 @@ export const mapLibrary = (): Plugin => ({
     return id === WORKER ? `\0${WORKER}` : undefined;
   },
   load(id) {
-    if (id.includes(SECOND_FORMAT)) {
-      return `export const GEOMETRY_TYPE = {};
-        export const decodeTile = () => { throw new Error('This map reads vector tiles in the MVT format only.'); };`;
-    }
     if (id !== `\0${WORKER}`) return undefined;
     const worker = this.emitFile({ type: 'chunk', id: `${SOURCES}/source/worker.ts`, name: 'map-worker' });
     return `export default import.meta.ROLLUP_FILE_URL_${worker};`;

@@ -54,11 +54,22 @@ function filesAhead(bundle: Rolldown.OutputBundle, infoOf: Rolldown.GetModuleInf
     const wanted = later.filter(id => isBuilt(id, bundle) && !LEFT_OUT.some(name => id.includes(name)));
     for (const id of wanted) chunksWith(id, bundle).forEach(chunk => found.add(chunk));
   }
-  return [...found].flatMap(({ fileName, viteMetadata }) => [
+  const names = [...found].flatMap(({ fileName, viteMetadata }) => [
     fileName,
     ...(viteMetadata?.importedCss ?? []),
     ...(viteMetadata?.importedAssets ?? []),
   ]);
+  // What the background worker loads is known to itself alone.
+  const isWorker = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
+    file.type === 'asset' && file.fileName.endsWith('.js');
+  return [
+    ...new Set([
+      ...names,
+      ...Object.values(bundle)
+        .filter(isWorker)
+        .map(({ fileName }) => fileName),
+    ]),
+  ];
 }
 
 /** Fonts for old browsers, maps of the code. */
