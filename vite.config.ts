@@ -34,6 +34,8 @@ export default defineConfig({
   worker: { format: 'es', rolldownOptions: { output: { comments: { legal: false } } } },
   build: {
     target: 'chrome111',
+    // The map library.
+    chunkSizeWarningLimit: 600,
     modulePreload: { polyfill: false },
     // Files name each other by what stays: one that changes gets a new name in the page, and leaves all others as they are.
     chunkImportMap: true,

@@ -1,11 +1,12 @@
 // The app on the phone: installed, started without a network, and replaced by a newer version.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { cp, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
+import { cp, mkdtemp, readFile, readdir, rename, rm, stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import { build } from 'vite';
+import type { Release } from '../src/phone/app-files';
 import { acceptRide, allowed, signIn } from './driver';
 import { beneath, button, greeting, label, pressBack, role, text } from './find';
 import { expect, test as base } from './fixtures';
@@ -97,6 +98,21 @@ test('a phone can install the app, which then starts without a network and opens
   await expect(text(page, WELCOME)).toBeVisible();
   await button(page, 'Connexion').tap();
   await expect(label(page, 'Mot de passe', { exact: true })).toBeVisible();
+});
+
+test('phones fetch the road ahead, and every other subject only once it is opened', async () => {
+  const [, list] = /RELEASE = (.*);/.exec(await readFile('dist/service-worker.js', 'utf8'))!;
+  const { ahead } = JSON.parse(list!) as Release;
+  const subjects = await readdir('src/features');
+  const fetched = subjects.filter(subject => ahead.some(name => name.startsWith(`/assets/${subject}-`)));
+  expect(fetched.toSorted()).toEqual(['history', 'home', 'offers', 'places', 'rides', 'shell']);
+  const sizeOf = async (name: string) => {
+    const file = `dist${name.split('?', 1)[0]}`;
+    return (await stat(`${file}.br`).catch(() => stat(file))).size;
+  };
+  const sizes = await Promise.all(ahead.map(sizeOf));
+  // What is large and can wait belongs in the list of what is left out (tools/vite/service-worker.ts).
+  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(1_000_000);
 });
 
 test('an invoice is drawn with what the phone keeps, whatever the newest release has', async ({ page, context }) => {

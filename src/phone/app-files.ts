@@ -14,7 +14,7 @@ export interface Release {
 /** What the page asks for: files with a name of their own carry the mark of their content behind it. */
 const pathOf = (name: string) => name.split('?', 1)[0]!;
 /** What stays when a file's content changes. */
-const lastingName = (name: string) => name.replace(/-[\w-]{8}(?=\.\w+$)/, '');
+const lastingName = (name: string) => pathOf(name).replace(/-[\w-]{8}(?=\.\w+$)/, '');
 
 /** So long without a sign of life, in ms, and a connection counts as dead. */
 const SILENCE = 8000;
@@ -32,8 +32,7 @@ async function fetchOnce(name: string): Promise<Response> {
     const answer = await fetch(pathOf(name), { cache, signal: dead.signal });
     hear();
     // All of it, and then as it came: with a copy of ours the browser would not keep the compiled code.
-    const reader = answer.clone().body?.getReader();
-    while (reader && !(await reader.read()).done) hear();
+    await answer.clone().body?.pipeTo(new WritableStream({ write: hear }));
     return answer;
   } finally {
     stop();

@@ -68,6 +68,7 @@ export const groups: Group[] = [
   { name: 'map-library', test: /node_modules\/maplibre-gl\/src\/index\.ts$/ },
   { name: 'pdf-library', test: /node_modules\/(jspdf|jspdf-autotable)\// },
   { name: 'socket-library', test: /node_modules\/socket\.io-client\// },
+  { name: 'voice-library', test: /node_modules\/agora-rtc-sdk-ng\// },
   {
     debugName: 'shared',
     name: (id, chunking) => (isOnRoad(id, chunking) ? 'shared' : 'shared-further'),

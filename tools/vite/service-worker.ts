@@ -45,14 +45,17 @@ const LEFT_OUT = [
 /** Loads every screen there is: what a driver opens is kept from then on. */
 const TABLE = 'src/app/screens.ts';
 
+const isLeftOut = ({ moduleIds }: Rolldown.OutputChunk) =>
+  moduleIds.some(id => LEFT_OUT.some(name => id.includes(name)));
+
 /** The files of these screens, and of what they load later on. */
 function filesAhead(bundle: Rolldown.OutputBundle, infoOf: Rolldown.GetModuleInfo): string[] {
   const found = new Set(AHEAD.flatMap(module => chunksWith(module, bundle)));
   // A set also gives what is added to it meanwhile.
   for (const { moduleIds } of found) {
     const later = moduleIds.flatMap(id => (id.endsWith(TABLE) ? [] : (infoOf(id)?.dynamicallyImportedIds ?? [])));
-    const wanted = later.filter(id => isBuilt(id, bundle) && !LEFT_OUT.some(name => id.includes(name)));
-    for (const id of wanted) chunksWith(id, bundle).forEach(chunk => found.add(chunk));
+    const chunks = later.filter(id => isBuilt(id, bundle)).map(id => chunksWith(id, bundle));
+    for (const chunk of chunks.filter(chunks => !chunks.some(isLeftOut)).flat()) found.add(chunk);
   }
   const names = [...found].flatMap(({ fileName, viteMetadata }) => [
     fileName,
