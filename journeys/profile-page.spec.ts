@@ -92,6 +92,36 @@ test('insurance goes out with the days that were chosen', async ({ page }) => {
   await expect(button(page, /^Type d'assurance/)).toContainText('Tous risques');
 });
 
+test('a new certificate shows at once, and to nobody else', async ({ page }) => {
+  await signInAs(page, '0161000001');
+  await openProfile(page);
+  await openSection(page, /^Assureur/);
+  const certificate = role(role(page, 'dialog', 'Assurance'), 'img', 'Assurance');
+  const width = () => certificate.evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await expect(certificate).toBeVisible();
+  const before = await width();
+  await certificate.tap();
+  await button(page, 'Modifier la photo').tap();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Galerie').tap();
+  await (await chooser).setFiles('docs/pictures/home.jpg');
+  await button(screen(page, 'PhotoCropper'), 'Valider').tap();
+  await expect(text(page, 'Mise à jour effectuée.')).toBeVisible();
+  await pressBack(page);
+  await expect.poll(width).not.toBe(before);
+
+  await pressBack(page);
+  await openSection(page, /^Déconnexion/);
+  await button(page, 'Oui').tap();
+  await label(page, 'Numéro de téléphone').fill('0161000005');
+  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
+  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await openProfile(page);
+  await openSection(page, /^Assureur/);
+  await expect(certificate).toBeVisible();
+  expect(await width()).toBe(before);
+});
+
 test('another vehicle takes rides only after the questions about it', async ({ page }) => {
   await signInAs(page, '0161000004');
   await button(page, 'Plus tard').tap();

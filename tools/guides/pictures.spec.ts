@@ -52,6 +52,17 @@ test('RegisterHow', async ({ page }) => {
   await tap(button(page, 'Je continue sans code'));
 });
 
+test('InfosHow', async ({ page }) => {
+  const { tap, show } = await openCamera(page, 'InfosHow');
+  await openHome(page);
+  await button(page, 'Menu').tap();
+  await tap(button(page, 'Profil'));
+  await tap(button(page, /^Profession/));
+  await tap(button(page, 'Modifier'));
+  await tap(button(page, 'Suivant'));
+  await show(button(page, 'Valider'));
+});
+
 test('ConfigsHow', async ({ page, phone }) => {
   const { tap, show } = await openCamera(page, 'ConfigsHow');
   await page.goto('/');

@@ -18,7 +18,7 @@ interface Guide {
 
 const list = {
   RegisterHow: { topic: "Comment s'inscrire", icon: UserPlus, pictures: 6, fades: true },
-  InfosHow: { topic: 'Comment compléter ses informations', icon: Info, pictures: 5, later: true },
+  InfosHow: { topic: 'Comment compléter ses informations', icon: Info, pictures: 5 },
   ConfigsHow: { topic: 'Comment configurer mon application', icon: Settings, pictures: 10, dark: true },
   AcceptHow: { topic: 'Comment accepter une course', icon: CircleCheck, pictures: 7, fades: true },
   PickupHow: { topic: 'Comment faire une course Vokalo-Pickup', icon: Wallet, pictures: 6, fades: true },
