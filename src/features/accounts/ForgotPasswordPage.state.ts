@@ -2,6 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { PhoneEntry } from '../../flow/phone-entry';
@@ -26,6 +27,7 @@ export class _ForgotPasswordPageState {
     const { number, prefixFault } = this.phone;
     if (!number.text) return refuse(number, t('Veuillez saisir votre numéro'));
     if (prefixFault) return refuse(number, prefixFault);
+    messages.takeBack();
     this.isChoosing = true;
   }
   closeSheet(): void {

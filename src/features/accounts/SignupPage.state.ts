@@ -5,7 +5,7 @@ import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
-import { showMessage } from '../../flow/messages';
+import { messages, showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { PhoneEntry } from '../../flow/phone-entry';
 import { EmailValidator } from '../../lib/email';
@@ -82,6 +82,7 @@ export class _SignupPageState {
     if (!isStrong) return refuse(entry, t('Le mot de passe ne respecte pas les critères requis'));
     if (!confirmation.text) return refuse(confirmation, t('Veuillez confirmer le mot de passe'));
     if (!isConfirmed) return refuse(confirmation, t('Les mots de passe ne sont pas identiques'));
+    messages.takeBack();
     this.isReadingTerms = true;
   }
 
