@@ -66,17 +66,19 @@ export const account = {
   loginWithHeroku: repeatable(
     post('/auth/login/zentaxi', json<{ username: string; indicatifTel?: string; password: string }>(), signedIn),
   ),
-  signUpVtc: post(
-    '/auth/register/vtc',
-    json<{
-      lastname: string;
-      firstname: string;
-      email: string;
-      tel: string;
-      indicatifTel: string;
-      password: string;
-    }>(),
-    one(User),
+  signUpVtc: repeatable(
+    post(
+      '/auth/register/vtc',
+      json<{
+        lastname: string;
+        firstname: string;
+        email: string;
+        tel: string;
+        indicatifTel: string;
+        password: string;
+      }>(),
+      one(User),
+    ),
   ),
 
   // Password
