@@ -133,8 +133,17 @@ test('without the microphone nobody is rung, and without a network a call ends a
   expect(await simulator.messages.lastCall()).toBeNull();
   // Allowed again.
   await page.goto('/');
-  await button(page, 'Appel gratuit').tap();
-  await button(page, 'Raccrocher').waitFor();
+  const call = async () => {
+    await button(page, 'Appel gratuit').tap();
+    await button(page, 'Raccrocher').waitFor();
+    await expect.poll(() => running(simulator)).toBe(1);
+  };
+  await call();
+  // The other side hears of it from the page itself.
+  await page.reload();
+  await expect.poll(() => running(simulator), { timeout: 3000 }).toBe(0);
+
+  await call();
   await context.setOffline(true);
   await button(page, 'Raccrocher').tap();
   await expect(screen(page, 'VoiceCallerScreen')).toHaveCount(0, { timeout: 1500 });

@@ -37,6 +37,7 @@ test('the inbox follows what comes, puts single things away, and then everything
   await expect(rows(page)).toHaveCount(1);
   // On a slow line the driver waits, and nothing comes back after that.
   await all.tap();
+  await simulator.network.nextAnswer({ path: '/google.firestore.v1.Firestore/Write/channel', delay: 2000 });
   await button(page, 'Oui').tap();
   await expect(text(page, 'Aucune discussion.')).toBeVisible();
   await openInbox(page);

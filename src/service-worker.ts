@@ -97,6 +97,12 @@ self.addEventListener('message', event => {
   if (event.data === 'page closed') event.waitUntil(closed());
 });
 
+/** A last word of a page that goes away. */
+self.addEventListener('message', event => {
+  const { address, body } = event.data?.send ?? {};
+  if (address) event.waitUntil(fetch(address, { method: 'POST', body }).catch(() => undefined));
+});
+
 async function tapped(tap: Tap) {
   const [page] = await openPages();
   if (!page) return tell(await self.clients.openWindow(tap.route), { tap });

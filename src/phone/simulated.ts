@@ -157,7 +157,7 @@ export function simulatePhone() {
   Object.assign(visibility, { visible: () => visible, watch: shown.watch } satisfies typeof visibility);
 
   const closed = listeners<void>();
-  Object.assign(closing, { watch: closed.watch } satisfies typeof closing);
+  Object.assign(closing, { watch: closed.watch, send() {} } satisfies typeof closing);
 
   let online = true;
   const connected = listeners<boolean>();

@@ -1,6 +1,7 @@
 // Calls in the document database: a document for each, by which both phones know how far it has come.
 import { settings } from '../../lib/settings';
 import { Stamp } from '../../lib/stamp';
+import { closing } from '../../phone/closing';
 import { liveDocument, liveQuery, openDatabase } from './database';
 import { queries } from './queries';
 import type { VoiceCall } from './queries';
@@ -38,11 +39,7 @@ export const calls = {
       fields: { isActive: { booleanValue: isActive }, endTime: { stringValue: endTime } },
     };
     const write = { update, updateMask: { fieldPaths: ['isActive', 'endTime'] }, currentDocument: { exists: true } };
-    // As a plain text it needs no question before it, for which there would be no time.
-    void fetch(`${place}/v1/${database}/documents:commit?key=${encodeURIComponent(key)}`, {
-      method: 'POST',
-      body: JSON.stringify({ writes: [write] }),
-      keepalive: true,
-    }).catch(() => undefined);
+    const address = `${place}/v1/${database}/documents:commit?key=${encodeURIComponent(key)}`;
+    closing.send(address, JSON.stringify({ writes: [write] }));
   },
 };
