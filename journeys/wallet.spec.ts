@@ -306,3 +306,47 @@ test.describe('by card', () => {
     await expect(screen(page, 'CreditWalletSuccess')).toBeVisible();
   });
 });
+
+test('the referral code is copied and shared, and a member reminded by a driver with a whole profile', async ({
+  context,
+  page,
+  simulator,
+}) => {
+  await context.grantPermissions([...allowed.permissions, 'clipboard-read', 'clipboard-write']);
+  await page.addInitScript(() => {
+    const share = async ({ text }: ShareData) => void (document.body.dataset.shared = text);
+    Object.defineProperty(navigator, 'share', { value: share });
+  });
+  await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'attente_validation' });
+  await signIn(page);
+  await page.goto('/parainage_home');
+  const referral = screen(page, 'ParainageHome');
+  const code = await role(referral, 'status', 'Code parrainage').textContent();
+  await button(referral, 'Copier le code').tap();
+  await expect(text(page, 'Code de parrainage copié !')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(`Mon code de parrainage Kavindo: ${code}`);
+  await button(referral, 'Partagez').tap();
+  await expect(page.locator('body')).toHaveAttribute(
+    'data-shared',
+    new RegExp(`\\*Utilise mon code\\* : ${code} \n\n`),
+  );
+
+  const remind = button(referral, 'Relancer').first();
+  await remind.tap();
+  const question = role(page, 'dialog', 'Informations manquantes');
+  await expect(text(question, /^•/)).toHaveText(["• Pièce d'identité"]);
+  await button(question, 'Fermer').tap();
+
+  await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'valide' });
+  await page.goto('/development');
+  await button(page, 'Déconnexion').tap();
+  await signIn(page);
+  await page.goto('/parainage_home');
+  await remind.dispatchEvent('click');
+  await remind.dispatchEvent('click');
+  await screen(page, 'InboxItem').waitFor();
+  await expect(screen(page, 'InboxItem')).toHaveCount(1);
+  await pressBack(page);
+  await expect(referral).toBeVisible();
+  await expect(screen(page, 'InboxItem')).toHaveCount(0);
+});

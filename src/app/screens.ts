@@ -215,7 +215,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   Fedapay: { load: () => import('../features/wallet/Fedapay') },
   RetraitWallet: { load: () => import('../features/wallet/RetraitWallet') },
   HistoriqueRemboursements: { load: () => import('../features/wallet/HistoriqueRemboursements') },
-  ParainageHome: later('Parrainage'),
+  ParainageHome: { load: () => import('../features/wallet/ParainageHome') },
   Inbox: { load: () => import('../features/messages/inbox/Inbox') },
   NotificationItem: { load: () => import('../features/messages/notification/NotificationItem') },
   TrajetNoteConducteur: later('Avis'),

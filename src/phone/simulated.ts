@@ -4,6 +4,7 @@ import { backKey } from './back-key';
 import { badge } from './badge';
 import { cardVendor } from './card-vendor';
 import type { CardState } from './card-vendor';
+import { clipboard } from './clipboard';
 import { clock } from './clock';
 import { closing } from './closing';
 import { connectivity } from './connectivity';
@@ -23,6 +24,7 @@ import type { Fix } from './position';
 import { push } from './push';
 import type { PushMessage, Tap } from './service-worker';
 import { screenPicture } from './screen-picture';
+import { shareSheet } from './share-sheet';
 import { simCountry } from './sim-country';
 import { sound } from './sound';
 import type { SoundName } from './sound';
@@ -221,6 +223,13 @@ export function simulatePhone() {
     shrink: async photo => photo.slice(0, photo.size / 4, 'image/jpeg'),
   } satisfies typeof photos);
   Object.assign(links, { open: address => void phone.links.push(address) } satisfies typeof links);
+  Object.assign(clipboard, { copy: async text => void phone.copied.push(text) } satisfies typeof clipboard);
+  Object.assign(shareSheet, {
+    async open(text) {
+      if (phone.canShare) phone.shared.push(text);
+      return phone.canShare;
+    },
+  } satisfies typeof shareSheet);
   Object.assign(simCountry, { code: async () => phone.simCountry } satisfies typeof simCountry);
   Object.assign(wakeLock, {
     hold() {
@@ -312,6 +321,9 @@ export function simulatePhone() {
     badge: 0,
     notices: [] as Notice[],
     links: [] as string[],
+    copied: [] as string[],
+    /** Those handed to the share sheet. */
+    shared: [] as string[],
     /** Those that go on until they are stopped, and those played once. */
     sounds: [] as { name: SoundName }[],
     played: [] as SoundName[],
@@ -336,6 +348,7 @@ export function simulatePhone() {
     card: { isThere: true, state: 'paid' as CardState },
     /** The photo that the driver takes or chooses. */
     photo: undefined as Blob | undefined,
+    canShare: true,
     simCountry: undefined as string | undefined,
     pushToken: 'simulated' as string | undefined,
     /** What comes of it when the phone asks for the driver's finger; "none" cannot ask. */

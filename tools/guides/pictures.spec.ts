@@ -1,7 +1,7 @@
 // The journeys whose pictures are the guides: run again after a change to one of their screens.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
-import { button, field, label, role, text } from '../../journeys/find';
+import { button, field, label, role, screen, text } from '../../journeys/find';
 import { test } from '../../journeys/fixtures';
 import type { Simulator } from '../../journeys/fixtures';
 import type { Permission } from '../../src/phone/permissions';
@@ -118,4 +118,29 @@ test('PickupHow', async ({ page, phone, simulator }) => {
   await button(page, 'Oui').tap();
   await mapOf(page, 'PickupDetails');
   await show();
+});
+
+test('RechargeHow', async ({ page }) => {
+  const { tap, show } = await openCamera(page, 'RechargeHow');
+  await signIn(page);
+  await page.goto('/wallet');
+  await tap(button(page, 'Recharger'));
+  const form = screen(page, 'CreditWallet');
+  const [way, amount] = [button(form, 'MTN MoMo'), button(form, '2000')];
+  await way.tap();
+  await amount.tap();
+  await tap(button(form, 'Recharger'), way, amount);
+  await tap(button(page, 'Confirmer'), field(page, 'Numéro de téléphone').locator('..'));
+  await screen(page, 'CreditWalletSuccess').waitFor();
+  await show();
+});
+
+test('HowMakeParrainage', async ({ page }) => {
+  const { tap, show } = await openCamera(page, 'HowMakeParrainage');
+  await openHome(page);
+  await tap(button(page, 'Menu'));
+  await tap(button(page, 'Parrainage'));
+  await tap(button(page, 'Copier le code'));
+  await tap(button(page, 'Partagez'));
+  await show(button(page, 'Relancer').first());
 });

@@ -23,8 +23,8 @@ const list = {
   AcceptHow: { topic: 'Comment accepter une course', icon: CircleCheck, pictures: 7, fades: true },
   PickupHow: { topic: 'Comment faire une course Vokalo-Pickup', icon: Wallet, pictures: 6, fades: true },
   NavetteHow: { topic: 'Comment faire une course navette', icon: Plane, pictures: 5, fades: true, later: true },
-  RechargeHow: { topic: 'Comment recharger mon portefeuille', icon: Wallet, pictures: 4, fades: true, later: true },
-  HowMakeParrainage: { topic: 'Comment parrainer un proche', icon: UserRoundPlus, pictures: 5, later: true },
+  RechargeHow: { topic: 'Comment recharger mon portefeuille', icon: Wallet, pictures: 4, fades: true },
+  HowMakeParrainage: { topic: 'Comment parrainer un proche', icon: UserRoundPlus, pictures: 5 },
   CoConducteur: {
     topic: 'Comment poster un trajet de covoiturage',
     icon: Car,

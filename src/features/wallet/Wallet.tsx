@@ -20,7 +20,7 @@ import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Empty, Failed, Loading } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Scroller } from '../../ui/pages/Scroller';
-import { TopBar } from '../../ui/pages/TopBar';
+import { BarButton, TopBar } from '../../ui/pages/TopBar';
 import { timeText } from './lines';
 import type { Line } from './lines';
 import css from './Wallet.module.css';
@@ -107,11 +107,7 @@ export default observer(({ page }: ScreenProps<'Wallet'>) => {
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Portefeuille')}>
-          {!state.provider.isLoading && (
-            <button type="button" className={css.refresh} aria-label={t('Actualiser')} onClick={state.reload}>
-              <RefreshCw aria-hidden />
-            </button>
-          )}
+          {!state.provider.isLoading && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.reload} />}
         </TopBar>
         <Content state={state} />
       </main>

@@ -67,4 +67,35 @@ export const wallet = {
   Remboursement: 'Refund',
   'Aucun remboursement': 'No refunds',
   "Aucun remboursement n'a été trouvé pour cette date": 'No refund was found for this date',
+
+  // Referrals
+  Inscriptions: 'Sign-ups',
+  Validés: 'Validated',
+  Gains: 'Earnings',
+  'Non validés': 'Not validated',
+  'Partagez votre code': 'Share your code',
+  'Pensez à votre première course': 'Think of your first ride',
+  'Partagez votre code de parrainage aux amie.s Conducteur/Passager et recevez ces gains après le premier trajet.':
+    'Share your referral code with friends, drivers or passengers, and receive these rewards after their first trip.',
+  'Effectuez votre premier trajet sur Kavindo pour afficher votre code de parrainage':
+    'Make your first trip with Kavindo to see your referral code',
+  'Vous gagnez': 'You earn',
+  'de recharge': 'in your wallet',
+  'Le membre parrainé gagne': 'The referred member earns',
+  'de recharge aussi': 'in their wallet, too',
+  'Copier le code': 'Copy the code',
+  Partagez: 'Share',
+  "Filleuls n'ayant pas effectué de courses": 'Referred members without a ride',
+  Relancer: 'Remind',
+  Membre: 'Member',
+  'Mon code de parrainage Kavindo': 'My Kavindo referral code',
+  'Code de parrainage copié !': 'Referral code copied!',
+  'Texte copié. Collez-le dans un message.': 'Text copied. Paste it into a message.',
+  'Salut !': 'Hi!',
+  "🚖 Connais-tu Kavindo ? C'est l'app parfaite pour réaliser des courses en taxi et gagner gros chaque mois ! 💰":
+    '🚖 Do you know Kavindo? It is the perfect app to drive taxi rides and earn well every month! 💰',
+  '*Utilise mon code*': '*Use my code*',
+  'Installe Kavindo': 'Install Kavindo',
+  'Rejoins-nous pour une mobilité plus intelligente avec Kavindo ! 🚀🌍':
+    'Join us for smarter mobility with Kavindo! 🚀🌍',
 };

@@ -1,5 +1,6 @@
 // The bar at the top of most pages: back, title and what the page puts at its end.
 import { ArrowLeft } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
@@ -13,6 +14,18 @@ interface Props {
   onBack?: () => void;
   children?: ReactNode;
 }
+
+interface BarButtonProps {
+  label: string;
+  icon: LucideIcon;
+  onClick: () => void;
+}
+/** Stands at the end of the bar. */
+export const BarButton = ({ label, icon: Icon, onClick }: BarButtonProps) => (
+  <button type="button" className={css.button} aria-label={label} onClick={onClick}>
+    <Icon aria-hidden />
+  </button>
+);
 
 export function TopBar({ title, onBack, children }: Props) {
   const page = usePage();
