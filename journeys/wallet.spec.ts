@@ -1,7 +1,7 @@
 // The driver's money: what is in the wallet, and every way in and out of it.
 import type { Page, Request } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
+import { bodies, button, field, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
 import { swipe } from './touch';
@@ -344,9 +344,7 @@ test('the referral code is copied and shared, and a member reminded by a driver 
   await page.goto('/parainage_home');
   await remind.dispatchEvent('click');
   await remind.dispatchEvent('click');
-  await screen(page, 'InboxItem').waitFor();
-  await expect(screen(page, 'InboxItem')).toHaveCount(1);
-  await pressBack(page);
-  await expect(referral).toBeVisible();
-  await expect(screen(page, 'InboxItem')).toHaveCount(0);
+  // Over each conversation lies a warning of fraud.
+  await screen(page, 'AlertFraud').waitFor();
+  expect((await screens(page)).slice(-3)).toEqual(['ParainageHome', 'InboxItem', 'AlertFraud']);
 });

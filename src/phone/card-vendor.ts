@@ -19,7 +19,7 @@ export interface CardVendor {
   /** A payment by its secret, with what is charged. */
   find(secret: string): Promise<{ state: CardState; amount: number }>;
   /** Puts the fields for a payment into a box. */
-  open(box: HTMLElement, secret: string, language: 'fr' | 'en', failed: () => void): CardFields;
+  open(box: HTMLElement, secret: string, language: 'fr' | 'en', on: Record<'ready' | 'failed', () => void>): CardFields;
 }
 
 const PATIENCE = 20_000;
@@ -88,18 +88,24 @@ export const cardVendor: CardVendor = {
     return { state: stateOf(intent), amount: intent.amount };
   },
 
-  open(box, secret, language, failed) {
+  open(box, secret, language, { ready, failed }) {
     const stripe = library();
     const elements = stripe.elements({ clientSecret: secret, locale: language, appearance });
     const fields = elements.create('payment', {
       business: { name: 'Kavindo' },
       wallets: { applePay: 'never', googlePay: 'never', link: 'never' },
     });
+    fields.on('ready', ready);
     fields.on('loaderror', failed);
     fields.mount(box);
     return {
       async pay() {
-        const { paymentIntent, error } = await stripe.confirmPayment({ elements, redirect: 'if_required' });
+        const { paymentIntent, error } = await stripe
+          .confirmPayment({ elements, redirect: 'if_required' })
+          .catch((fault: unknown) => {
+            console.warn(`The card vendor's library has failed. ${String(fault)}`);
+            return { paymentIntent: undefined, error: undefined };
+          });
         if (error?.type === 'validation_error') return { state: 'unpaid', fault: error.message };
         // The line may have broken after the card was charged.
         const intent = paymentIntent ?? error?.payment_intent ?? (await retrieve(secret).catch(() => undefined));

@@ -303,7 +303,10 @@ export function simulatePhone() {
       if (!phone.card.isThere) throw new Error('The library for card payments does not come');
     },
     find: async () => ({ state: phone.card.state, amount: 1050 }),
-    open: () => ({ pay: async () => ({ state: phone.card.state }), close() {} }),
+    open(_box, _secret, _language, { ready }) {
+      ready();
+      return { pay: async () => ({ state: phone.card.state }), close() {} };
+    },
   } satisfies typeof cardVendor);
 
   let onBack = () => false;

@@ -64,7 +64,9 @@ class CardPayments {
 
   /** Finds out how the driver's payments have ended, and tells it; again in a minute, as long as something is left. */
   settle(): Promise<void> {
-    this.#settling ??= this.#settleAll().finally(() => (this.#settling = undefined));
+    this.#settling ??= this.#settleAll()
+      .catch(error => console.warn(`The open card payments were not read. ${String(error)}`))
+      .finally(() => (this.#settling = undefined));
     return this.#settling;
   }
   async #settleAll(): Promise<void> {

@@ -13,6 +13,8 @@ export class CardSheetState {
   /** What the card is charged. */
   readonly charged: number;
   fault: string | undefined;
+  /** The vendor's fields are there. */
+  isReady = false;
   /** Nothing closes the sheet meanwhile. */
   isCharging = false;
   readonly #payment: CardPayment;
@@ -28,9 +30,19 @@ export class CardSheetState {
 
   /** The box for the vendor's fields is there; the answer takes them out of it again. */
   fill(box: HTMLElement): () => void {
-    const fields = cardVendor.open(box, this.#payment.secret, translation.language, this.miss);
-    this.#fields = fields;
-    return () => fields.close();
+    try {
+      const on = { ready: this.setReady, failed: this.miss };
+      const fields = cardVendor.open(box, this.#payment.secret, translation.language, on);
+      this.#fields = fields;
+      return () => fields.close();
+    } catch (error) {
+      console.warn(`There are no fields for a card. ${String(error)}`);
+      this.miss();
+      return () => undefined;
+    }
+  }
+  private setReady(): void {
+    this.isReady = true;
   }
   private miss(): void {
     this.refuse(
@@ -43,7 +55,7 @@ export class CardSheetState {
   }
 
   async pay(): Promise<void> {
-    if (this.isCharging || !this.#fields) return;
+    if (this.isCharging || !this.isReady || !this.#fields) return;
     this.isCharging = true;
     this.fault = undefined;
     try {
@@ -52,10 +64,7 @@ export class CardSheetState {
       console.warn(`A card is not charged while the phone cannot keep it in mind. ${String(error)}`);
       return this.refuse();
     }
-    const { state, fault } = await this.#fields.pay().catch((error: unknown) => {
-      console.warn(`Nobody knows whether a card was charged. ${String(error)}`);
-      return { state: 'open' as const, fault: undefined };
-    });
+    const { state, fault } = await this.#fields.pay();
     if (state === 'unpaid') this.refuse(fault);
     else this.#end(state);
   }

@@ -22,7 +22,7 @@ export const CardSheet = observer(({ state }: { state: CardSheetState }) => {
       </header>
       <div ref={box} className={css.fields} inert={state.isCharging} />
       {state.fault && <p role="alert">{state.fault}</p>}
-      <Button wide disabled={state.isCharging} onClick={() => void state.pay()}>
+      <Button wide disabled={state.isCharging || !state.isReady} onClick={() => void state.pay()}>
         <LockKeyhole aria-hidden />
         {state.isCharging
           ? t('Veuillez patienter...')

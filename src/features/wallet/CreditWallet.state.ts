@@ -149,8 +149,11 @@ export class _CreditWalletState {
       return;
     }
     if (how === 'paid') {
-      await cardPayments.remember({ ...payment, isPaid: true });
-      await pay(page, () => report('PAYER'), tellCardFailure);
+      const tell = async () => {
+        await cardPayments.remember({ ...payment, isPaid: true });
+        await report('PAYER');
+      };
+      await pay(page, tell, tellCardFailure);
       if (isHeard) return void nav.replace(page, 'CreditWalletSuccess', { amount: payment.amount });
     }
     void showMessage(
