@@ -340,6 +340,7 @@ test('the referral code is copied and shared, and a member reminded by a driver 
   await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'valide' });
   await page.goto('/development');
   await button(page, 'Déconnexion').tap();
+  await button(page, 'Se connecter').waitFor();
   await signIn(page);
   await page.goto('/parainage_home');
   await remind.dispatchEvent('click');
