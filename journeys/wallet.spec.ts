@@ -343,8 +343,10 @@ test('the referral code is copied and shared, and a member reminded by a driver 
   await button(page, 'Se connecter').waitFor();
   await signIn(page);
   await page.goto('/parainage_home');
-  await remind.dispatchEvent('click');
-  await remind.dispatchEvent('click');
+  await remind.evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
   // Over each conversation lies a warning of fraud.
   await screen(page, 'AlertFraud').waitFor();
   expect((await screens(page)).slice(-3)).toEqual(['ParainageHome', 'InboxItem', 'AlertFraud']);

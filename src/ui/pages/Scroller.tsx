@@ -31,7 +31,13 @@ export function Scroller({ className = '', children }: { className?: string | un
   const Arrow = atEnd ? ArrowUp : ArrowDown;
   return (
     <div className={css.frame}>
-      <div ref={list} className={`${css.list} ${className}`} onScroll={event => setAtEnd(isAtEnd(event.currentTarget))}>
+      <div
+        ref={list}
+        // The arrow keys scroll it, too.
+        tabIndex={0}
+        className={`${css.list} ${className}`}
+        onScroll={event => setAtEnd(isAtEnd(event.currentTarget))}
+      >
         {children}
       </div>
       {atEnd !== undefined && (
