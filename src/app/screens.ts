@@ -152,6 +152,7 @@ declare module '../flow/navigator' {
     HistoriqueLots: Plain;
     /** Publishes a carpool trip. */
     PublishTravel: Plain;
+    TravelPublishSuccessPage: Plain;
     /** The owner's vehicles, and who wants to rent them. */
     VehiculesDemandes: Plain;
     Feedbacks: Plain;
@@ -237,7 +238,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   ScorePage: { load: () => import('../features/rewards/ScorePage') },
   ShopPage: { load: () => import('../features/rewards/ShopPage') },
   HistoriqueLots: { load: () => import('../features/rewards/HistoriqueLots') },
-  PublishTravel: later('Publier un trajet'),
+  PublishTravel: { load: () => import('../features/trips/publish/PublishTravel') },
+  TravelPublishSuccessPage: { load: () => import('../features/trips/publish/TravelPublishSuccessPage') },
   VehiculesDemandes: later('Location'),
   Feedbacks: later('Réclamations'),
   SignalTravel: later('Signalement'),

@@ -16,7 +16,7 @@ import type { Lieu } from '../records/trip';
 import { READING } from './operation';
 
 /** One way to drive there. */
-interface PolyAndPoints {
+export interface PolyAndPoints {
   polyCoor: Place[];
   routes: Routes;
 }

@@ -1,7 +1,7 @@
 // Shared trips that drivers publish, the bookings on them, and alerts for a route.
 import { inBenin } from '../../maps/land';
 import type { Account } from '../accounts/world';
-import { HOUR, iso, refuse } from '../core';
+import { MINUTE, iso, refuse } from '../core';
 import type { Json, JsonObject } from '../core';
 import type { Place } from '../places';
 import type { World } from '../world';
@@ -15,10 +15,11 @@ interface Booking {
   paid: boolean;
   at: number;
 }
+/** One departure: a regular trip has one of these for each of its days, and one for each way back. */
 export interface Trip {
   id: number;
   driver: number;
-  /** The trip as its driver wrote it. */
+  /** The trip as its driver wrote it, with its own places and times. */
   written: JsonObject;
   bookings: Booking[];
   views: number;
@@ -34,6 +35,34 @@ const SURETY = 500;
 export const placeRecord = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, latitude: lat, longitude: lng });
 const steps = (amount: number) => Math.round(amount / 25) * 25;
 
+const PLACES = ['lieuDepart', 'lieuArrivee', 'pointDeRencontre', 'pointDeDescentePrevu'];
+const TIMES = ['dateHeureDepart', 'dateHeureArrive'];
+const LISTS = ['periode', 'periodeArrivee'];
+const RETURN = 'Retour';
+
+/** Every departure of what a driver has written, each as a trip by itself. */
+function legsOf(written: JsonObject): JsonObject[] {
+  const empty = Object.fromEntries([
+    ...[...PLACES, ...TIMES].map(key => [key + RETURN, null]),
+    ...LISTS.flatMap(key => [key, key + RETURN]).map(key => [key, []]),
+  ]);
+  const legs = (way: '' | typeof RETURN) => {
+    const of = (key: string) => written[key + way] ?? null;
+    const list = (key: string) => [of(key) ?? []].flat();
+    const places = Object.fromEntries(PLACES.map(key => [key, of(key)]));
+    const isRegular = list('periode').length > 0;
+    const [dates, arrivals] = (isRegular ? LISTS.map(list) : TIMES.map(key => [of(key)])) as [Json[], Json[]];
+    return dates.map((date, index) => ({
+      ...written,
+      ...empty,
+      ...places,
+      dateHeureDepart: date,
+      dateHeureArrive: arrivals[index] ?? date,
+    }));
+  };
+  return [...legs(''), ...(written.natureTrajet === 'ALLERRETOUR' ? legs(RETURN) : [])];
+}
+
 export function createTrips({ core, accounts, vehicles }: World) {
   const trips = new Map<number, Trip>();
   const alerts: { id: number; owner: number; written: JsonObject }[] = [];
@@ -43,12 +72,13 @@ export function createTrips({ core, accounts, vehicles }: World) {
     const found = trip(id);
     return found.driver === driver.id ? found : refuse(403, 'Ce trajet n’est pas le vôtre.');
   };
-  const departures = ({ written }: Trip): string[] => {
-    const regular = Array.isArray(written.periode) ? written.periode : [];
-    return (regular.length ? regular : [written.dateHeureDepart]).map(String);
-  };
+  const departure = ({ written }: Trip): string => String(written.dateHeureDepart);
   const seatPrice = (of: Trip) => Number(of.written.prixPublie) || 0;
+  /** What a passenger pays for a seat. */
+  const fullPrice = (of: Trip) => seatPrice(of) + COMMISSION + TAX + INSURANCE;
   const ownTrips = (driver: Account) => [...trips.values()].filter(trip => trip.driver === driver.id);
+
+  const isToCome = (trip: Trip) => !trip.cancelled && Date.parse(departure(trip)) > core.now();
 
   function driverRecord(of: Account, vehicle: JsonObject | null): JsonObject {
     const user = accounts.userRecord(of);
@@ -74,7 +104,7 @@ export function createTrips({ core, accounts, vehicles }: World) {
   const bookingRecord = (of: Trip, { id, passenger, seats, state, paid, at }: Booking): JsonObject => ({
     id,
     nbrPlaceReserve: seats,
-    fraisVoyage: (seatPrice(of) + COMMISSION + TAX + INSURANCE) * seats,
+    fraisVoyage: fullPrice(of) * seats,
     fraisSocial: 0,
     statut: state,
     dateReservation: iso(at),
@@ -88,6 +118,7 @@ export function createTrips({ core, accounts, vehicles }: World) {
     return {
       ...of.written,
       id: of.id,
+      prix: fullPrice(of),
       idConducteur: of.driver,
       conducteur: driverRecord(driver, vehicle ? vehicles.record(vehicle) : null),
       passagers: of.bookings.map(booking => bookingRecord(of, booking)),
@@ -101,9 +132,7 @@ export function createTrips({ core, accounts, vehicles }: World) {
     };
   }
   function listed(user: Account, wanted: (trip: Trip) => boolean): JsonObject {
-    const fitting = [...trips.values()]
-      .filter(wanted)
-      .toSorted((a, b) => departures(a)[0]!.localeCompare(departures(b)[0]!));
+    const fitting = [...trips.values()].filter(wanted).toSorted((a, b) => departure(a).localeCompare(departure(b)));
     const travels = (of: Trip) =>
       of.bookings.some(({ passenger, state }) => passenger === user.id && state === 'ACTIF');
     return {
@@ -116,11 +145,15 @@ export function createTrips({ core, accounts, vehicles }: World) {
     all: trips,
     get: trip,
     record: tripRecord,
+    /** The first departure stands for all of them. */
     publish: (driver: Account, written: JsonObject): Trip => {
       if (!written.lieuDepart || !written.lieuArrivee) refuse(400, 'Le départ et l’arrivée sont obligatoires.');
-      const made: Trip = { id: core.nextId(), driver: driver.id, written, bookings: [], views: 0 };
-      trips.set(made.id, made);
-      return made;
+      const made = legsOf(written).map((leg): Trip => {
+        const id = core.nextId();
+        return { id, driver: driver.id, written: leg, bookings: [], views: 0 };
+      });
+      for (const trip of made) trips.set(trip.id, trip);
+      return made[0]!;
     },
     update: (driver: Account, { idTrajet, ...written }: JsonObject) => {
       const of = ownTrip(driver, idTrajet);
@@ -148,18 +181,14 @@ export function createTrips({ core, accounts, vehicles }: World) {
       if (booking.state !== 'PASSIF' && booking.state !== state) refuse(409, 'Vous avez déjà répondu à cette demande.');
       booking.state = state;
     },
-    onDay: (user: Account, day: string) => listed(user, trip => departures(trip).some(at => at.startsWith(day))),
-    toCome: (user: Account) =>
-      listed(user, trip => !trip.cancelled && departures(trip).some(at => Date.parse(at) > core.now())),
-    /** Free means no other trip of the driver within an hour. */
+    onDay: (user: Account, day: string) => listed(user, trip => departure(trip).startsWith(day)),
+    toCome: (user: Account) => listed(user, isToCome),
+    /** Free means that no trip of the driver leaves in the same minute. */
     isSlotFree: (driver: Account, slot: JsonObject) => {
       const wanted = [slot.dateHeureDepart, slot.dateHeureDepartRetour, slot.periode, slot.periodeRetour].flat();
-      const times = wanted.filter(at => typeof at === 'string').map(Date.parse);
-      const taken = ownTrips(driver)
-        .filter(trip => !trip.cancelled)
-        .flatMap(departures)
-        .map(Date.parse);
-      return !times.some(time => taken.some(other => Math.abs(time - other) < HOUR));
+      const minute = (at: string) => Math.floor(Date.parse(at) / MINUTE);
+      const taken = new Set(ownTrips(driver).flatMap(trip => (trip.cancelled ? [] : minute(departure(trip)))));
+      return !wanted.some(at => typeof at === 'string' && taken.has(minute(at)));
     },
     price: (way: number, km: number): JsonObject => {
       const prix = Math.max(200, steps(km * (way === 2 ? 18 : 25)));
@@ -188,7 +217,7 @@ export function createTrips({ core, accounts, vehicles }: World) {
     },
     surety: (driver: Account, balance: number) => ({
       wallet: balance >= SURETY,
-      trajetFound: ownTrips(driver).some(trip => !trip.cancelled && Date.parse(departures(trip)[0]!) > core.now()),
+      trajetFound: ownTrips(driver).some(isToCome),
     }),
     checkCountry: (lat: unknown, lng: unknown) => {
       if (!inBenin({ lat: Number(lat), lng: Number(lng) })) refuse(400, 'Le point de départ doit se trouver au Bénin.');

@@ -4,10 +4,10 @@ import { flag, required, whole } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import { UserDetailsObject } from '../../records/statistics';
 import { Alert, Facture, MyTravels, Prix, Travel } from '../../records/trip';
-import { done, get, json, many, members, one, post } from '../operation';
+import { READING, done, get, json, many, members, one, post, within } from '../operation';
 
 /** Dates and times in ISO-8601; which of the optional ones are sent depends on the kind of trip. */
-interface Slot {
+export interface Slot {
   typeTrajet: string;
   natureTrajet: string;
   dateHeureDepart: string;
@@ -28,20 +28,26 @@ export const carpool = {
     '/user/find-trajet-wallet',
     members({ wallet: required(flag()), trajetFound: required(flag()) }),
   ),
-  verificationPays: post('/verification/pays', json<{ latitude: number; longitude: number }>(), done),
+  verificationPays: within(READING, post('/verification/pays', json<{ latitude: number; longitude: number }>(), done)),
   /** "Done" true means that the slot is free. */
-  checkIfTrajetExiste: post('/trajet-existe', json<Slot>(), members({ Done: required(flag()) })),
+  checkIfTrajetExiste: within(READING, post('/trajet-existe', json<Slot>(), members({ Done: required(flag()) }))),
   getCovoitureAuto: get('/trajet-autos', many(AutoMoto)),
   /** The distance in whole kilometres. */
-  getPrice: post(
-    '/prix?moyensTransport={moyensTransport}&distance={distance}&departLatitude={departLatitude}&departLongitude={departLongitude}',
-    one(Prix),
+  getPrice: within(
+    READING,
+    post(
+      '/prix?moyensTransport={moyensTransport}&distance={distance}&departLatitude={departLatitude}&departLongitude={departLongitude}',
+      one(Prix),
+    ),
   ),
-  createTravel: post('/trajets', json<JsonObject>(), done),
-  createAlertePassager: post(
-    '/alerte-passager',
-    json<{ lieuDepart: JsonObject; lieuArrivee: JsonObject; periode?: string[]; dateHeureDepart?: string }>(),
-    done,
+  createTravel: within(READING, post('/trajets', json<JsonObject>(), done)),
+  createAlertePassager: within(
+    READING,
+    post(
+      '/alerte-passager',
+      json<{ lieuDepart: JsonObject; lieuArrivee: JsonObject; periode?: string[]; dateHeureDepart?: string }>(),
+      done,
+    ),
   ),
 
   // The driver's trips

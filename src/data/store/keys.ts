@@ -6,6 +6,7 @@ import { RecordError, isObject } from '../../records/codec';
 import type { RecordType } from '../../records/codec';
 import { DemandeCourse } from '../../records/ride';
 import type { Message } from '../documents/queries';
+import { TripAnswers } from '../../records/trip';
 
 interface Kept<T> {
   store: Store;
@@ -103,6 +104,8 @@ const DatabaseConstants = {
   // Places searched for carpool trips, each the JSON text of a `Lieu`
   memory_search_result: texts,
   memory_search_result_arriver: texts,
+  /** About a carpool trip that is not published yet. */
+  trip_answers: json(TripAnswers),
 
   unsent_messages: unsentMessages,
 

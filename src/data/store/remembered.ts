@@ -3,6 +3,7 @@ import type { AutoMoto, Permis, Preferences, User } from '../../records/account'
 import type { DemandeCourse } from '../../records/ride';
 import { change, read, remove, write } from './keys';
 import type { CardPayment, EndedRide, Key } from './keys';
+import type { TripAnswers } from '../../records/trip';
 
 const sessionKeys = [
   'logged_in',
@@ -15,6 +16,7 @@ const sessionKeys = [
   'bot_message',
   'alert_fraud',
   'memory_search_result_arriver',
+  'trip_answers',
   'check_if_online',
   'current_ride',
   'ended_rides',
@@ -84,6 +86,10 @@ export const remembered = {
   setMemorySearchResult: (places: string[]) => write('memory_search_result', places),
   getMemoryArriverSearchResult: async () => (await read('memory_search_result_arriver')) ?? [],
   setMemoryArriverSearchResult: (places: string[]) => write('memory_search_result_arriver', places),
+
+  fetchTripAnswers: () => read('trip_answers'),
+  saveTripAnswers: (answers: TripAnswers | undefined) =>
+    answers ? write('trip_answers', answers) : remove('trip_answers'),
 
   getTel: async () => (await read('tel_driver')) ?? '',
   setTel: (tel: string) => write('tel_driver', tel),

@@ -72,19 +72,25 @@ const points = <T,>(
   features: all.map(one => feature({ type: 'Point', coordinates: degrees(place(one)) }, properties?.(one))),
 });
 
-const route: Kind = {
+const line = (colour: string, width: number): Kind => ({
   // A way that grows comes back tile by tile, and each one draws the map anew.
   tiles: { maxzoom: 12, tolerance: 0.03 },
-  looks: [{ type: 'line', layout: { 'line-join': 'miter' }, paint: { 'line-color': '#00983a', 'line-width': 3 } }],
-};
-/** The way of a ride, which may grow at its end. */
-export const Route = observer(({ points }: { points: readonly Place[] }) => {
+  looks: [{ type: 'line', layout: { 'line-join': 'miter' }, paint: { 'line-color': colour, 'line-width': width } }],
+});
+const lines = { way: line('#00983a', 3), chosen: line('#00983a', 6), other: line('#757575', 5) };
+interface RouteProps {
+  points: readonly Place[];
+  /** One of several roads to choose from. */
+  road?: 'chosen' | 'other';
+}
+/** The way of a ride, which may grow at its end, or a road to choose. */
+export const Route = observer(({ points, road }: RouteProps) => {
   const { length } = points;
   const data = useMemo(
     () => feature({ type: 'LineString', coordinates: length > 1 ? points.map(degrees) : [] }),
     [points, length],
   );
-  return useDrawing(route, data);
+  return useDrawing(lines[road ?? 'way'], data);
 });
 
 const circle: Kind = {

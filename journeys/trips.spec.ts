@@ -1,0 +1,349 @@
+// A driver offers the free seats of a trip: one question after the other, up to the published trip.
+import type { Page } from '@playwright/test';
+import { allowed, signIn, signInAs } from './driver';
+import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { expect, test } from './fixtures';
+import { read } from './time';
+
+test.use(allowed);
+
+const next = (page: Page) => button(page, 'Suivant').tap();
+/** So many days from today, by the phone's clock. */
+function day(from: number) {
+  const date = new Date();
+  date.setDate(date.getDate() + from);
+  const iso = date.toLocaleDateString('sv-SE', { timeZone: 'Africa/Porto-Novo' });
+  const parts = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'Africa/Porto-Novo' } as const;
+  return { iso, name: date.toLocaleDateString('fr-FR', parts) };
+}
+const TOMORROW = day(1);
+
+async function openWizard(page: Page) {
+  await page.goto('/');
+  await button(page, 'Covoiturage').tap();
+}
+async function choosePlace(page: Page, words: string) {
+  await button(page, /Rechercher un lieu|Bénin/).tap();
+  await label(page, 'Tapez un lieu').fill(words);
+  await role(page, 'listitem').first().tap();
+  await next(page);
+}
+/** A tap in the middle of the map finds the name of that place. */
+async function tapMap(page: Page, name: string, confirm: string) {
+  await page.locator('[data-screen=PublishTravel] [data-map=loaded]').tap();
+  await expect(field(page, name)).not.toHaveValue('');
+  await button(page, confirm).tap();
+}
+const chooseDepart = async (page: Page) => {
+  await choosePlace(page, 'Marché Dantokpa');
+  await tapMap(page, 'Rechercher un point de rencontre', 'Confirmer le point de rencontre');
+};
+const chooseArrival = async (page: Page, words = 'Akpakpa') => {
+  await choosePlace(page, words);
+  await tapMap(page, 'Rechercher un point de dépose', 'Confirmer le point de dépose');
+};
+async function chooseDay(page: Page, { iso, name }: typeof TOMORROW) {
+  if (iso.slice(0, 7) !== day(0).iso.slice(0, 7)) await button(page, 'Mois suivant').tap();
+  await button(page, name).tap();
+}
+async function chooseHour(page: Page, hour: string) {
+  await button(page, /^Heure de/).tap();
+  await button(page, new RegExp(`^${hour}`)).tap();
+}
+/** Two taps a second in one place are a slip: the driver takes their time. */
+async function press(page: Page, name: string, times: number) {
+  for (let count = 0; count < times; count++) await button(page, name).tap();
+}
+
+/** Answers a one-off, one-way trip up to the vehicles. */
+async function answerTrip(page: Page, hour = '08 : 15') {
+  await button(page, /^Trajets ponctuels/).tap();
+  await button(page, /^Aller simple/).tap();
+  await chooseDepart(page);
+  await chooseArrival(page);
+  await next(page);
+  await chooseDay(page, TOMORROW);
+  await next(page);
+  await chooseHour(page, hour);
+  await next(page);
+}
+/** From the question on booking to the summary. */
+async function answerOptions(page: Page) {
+  for (const answer of [/^Non, je validerai/, /^Bien sûr/, 'Moyen']) {
+    await role(page, 'radio', answer).tap();
+    await next(page);
+  }
+}
+const accept = (page: Page) => button(page, "Oui, c'est parfait").tap();
+const publish = (page: Page) => button(page, 'Publier le trajet').tap();
+const expectPublished = (page: Page) => expect(text(page, 'Votre trajet a été publié avec succès')).toBeVisible();
+
+/** The driver's own trips on the page of all that is planned. */
+async function expectTrips(page: Page, count: number) {
+  await page.goto('/development');
+  await button(page, 'UpcomingTripsPage').tap();
+  const service = page.locator('section', { has: role(page, 'heading', 'Covoiturage') });
+  await expect(role(service, 'article')).toHaveCount(count);
+}
+
+test('a trip that is made once goes to the platform as its driver saw it', async ({ page }) => {
+  const published = watchRequests(page, '/trajets');
+  const told = watchRequests(page, '/alerte-passager');
+  await signIn(page);
+  await openWizard(page);
+  await button(page, /^Trajets ponctuels/).tap();
+  await button(page, /^Aller simple/).tap();
+  await chooseDepart(page);
+  const roads = page.waitForResponse(/directions/);
+  await chooseArrival(page);
+  await role(page, 'radio').nth(1).tap();
+  await expect(page.locator('.maplibregl-map')).toHaveCount(1);
+  await next(page);
+  await chooseDay(page, TOMORROW);
+  await next(page);
+  await chooseHour(page, '08 : 15');
+  await next(page);
+  await button(page, /Bajaj/).tap();
+  await expect(text(page, '200 fcfa / Passager')).toBeVisible();
+  await accept(page);
+  await answerOptions(page);
+  await publish(page);
+  await expectPublished(page);
+
+  const nothing = { dateHeureDepartRetour: null, lieuDepartRetour: null, pointDeRencontreRetour: null };
+  const dateHeureDepart = `${TOMORROW.iso}T08:15:00.000`;
+  const [body] = bodies(published);
+  expect(body).toMatchObject({ prix: 0, prixPublie: 200, dateHeureDepart, nombrePlace: 1, detour: true, ...nothing });
+  const { routes } = await (await roads).json();
+  const { start_location: start } = routes[1].legs[0];
+  expect(body.coord[0].lat).toBeCloseTo(start.lat, 3);
+  expect(body.coord.length).toBeGreaterThan(2);
+  expect([published.length, told.length]).toEqual([1, 1]);
+  await expectTrips(page, 2);
+});
+
+test('a way to work and back becomes one trip for each day and direction', async ({ page }) => {
+  const published = watchRequests(page, '/trajets');
+  const days = [day(9), day(8)];
+  await signIn(page);
+  await openWizard(page);
+  await button(page, /^Trajets réguliers/).tap();
+  await button(page, /^Aller-retour/).tap();
+  const chooseDays = async () => {
+    await button(page, 'Sélection des dates').tap();
+    const sheet = role(page, 'dialog', 'Sélection des dates');
+    for (const { iso, name } of days) {
+      const isThisMonth = iso.slice(0, 7) === day(0).iso.slice(0, 7);
+      const back = button(sheet, isThisMonth ? 'Mois précédent' : 'Mois suivant');
+      if (!(await button(sheet, name).count())) await back.tap();
+      await button(sheet, name).tap();
+    }
+    await button(sheet, 'Confirmer').tap();
+    await expect(text(page, '2 jours sélectionnés')).toBeVisible();
+  };
+  const go = () => button(page, 'Continuer').tap();
+  await chooseDays();
+  await press(page, 'Une heure plus tard', 7);
+  await press(page, 'Des minutes plus tard', 6);
+  await go();
+  await chooseDepart(page);
+  await chooseDays();
+  await go();
+  await expect(text(page, 'Veuillez sélectionner une heure de retour pour continuer.')).toBeVisible();
+  await press(page, 'Une heure plus tard', 7);
+  await press(page, 'Des minutes plus tard', 2);
+  await go();
+  await expect(text(page, /^Une des valeurs choisies/)).toBeVisible();
+  await press(page, 'Une heure plus tard', 11);
+  await press(page, 'Des minutes plus tôt', 6);
+  await go();
+  await chooseArrival(page);
+  await next(page);
+  await next(page);
+  await button(page, /Bajaj/).tap();
+  await accept(page);
+  await answerOptions(page);
+  await publish(page);
+  await expectPublished(page);
+
+  const [body] = bodies(published);
+  const { periode, periodeRetour, periodeArrivee, dateHeureDepart, dateHeureArrive } = body;
+  expect(periode).toEqual([day(8), day(9)].map(({ iso }) => `${iso}T07:30:00.000`));
+  expect(periodeRetour).toEqual([day(8), day(9)].map(({ iso }) => `${iso}T18:00:00.000`));
+  const way = Date.parse(dateHeureArrive) - Date.parse(dateHeureDepart);
+  expect(way).toBeGreaterThan(0);
+  expect(Date.parse(periodeArrivee[1]) - Date.parse(periode[1])).toBe(way);
+  expect([body.lieuDepartRetour, body.pointDeRencontreRetour]).toEqual([body.lieuArrivee, body.pointDeDescentePrevu]);
+  await expectTrips(page, 5);
+});
+
+test('a changed price stays within its bounds, and is forgotten when the suggested one will do', async ({
+  page,
+  simulator,
+}) => {
+  const published = watchRequests(page, '/trajets');
+  await signIn(page);
+  await openWizard(page);
+  await answerTrip(page);
+  await simulator.network.nextAnswer({
+    path: '/prix',
+    body: { prix: 1000, prixMin: 600, prixJaune: 1025, prixRouge: 1060 },
+  });
+  await button(page, /Bajaj/).tap();
+  await button(page, 'Non, je modifie ce montant').tap();
+  await button(page, 'Modifier').tap();
+  const price = role(page, 'status').last();
+  for (const [amount, zone] of [
+    ['1025', 'amber'],
+    ['1050', 'red'],
+    ['1050', 'red'],
+  ] as const) {
+    await button(page, 'Augmenter le prix').tap();
+    await expect(price).toHaveText(amount);
+    await expect(price).toHaveAttribute('data-zone', zone);
+  }
+  await pressBack(page);
+  await accept(page);
+  await expect(role(page, 'heading', 'Mode de réservation')).toBeVisible();
+  await answerOptions(page);
+  await publish(page);
+  await expectPublished(page);
+  expect(bodies(published)).toMatchObject([{ prixPublie: 1000 }]);
+});
+
+for (const [trouble, answer, tries] of [
+  ['is refused', { path: '/trajets', status: 500, body: {} }, 2],
+  ['is heard, but not answered', { path: '/trajets', lost: true }, 2],
+  ['is taken, but passengers are not told', { path: '/alerte-passager', status: 500, body: {} }, 1],
+] as const) {
+  test(`a trip that ${trouble} is published once`, async ({ page, simulator }) => {
+    await signIn(page);
+    await openWizard(page);
+    await answerTrip(page);
+    await button(page, /Bajaj/).tap();
+    await accept(page);
+    await answerOptions(page);
+    await simulator.network.nextAnswer(answer);
+    await publish(page);
+    if (tries > 1) {
+      await expect(text(page, /Une erreur est survenue\.\s+Veuillez réessayer\./)).toBeVisible();
+      await publish(page);
+    }
+    await expectPublished(page);
+    await expectTrips(page, 2);
+  });
+}
+
+test('the answers wait for a driver whose phone has closed the app, and go when the driver leaves', async ({
+  page,
+}) => {
+  await signIn(page);
+  await openWizard(page);
+  await answerTrip(page);
+  await button(page, /Bajaj/).tap();
+  await accept(page);
+  for (const answer of [/^Non, je validerai/, /^Bien sûr/]) {
+    await role(page, 'radio', answer).tap();
+    await next(page);
+  }
+  await expect(role(page, 'heading', 'Bagages & Flexibilité')).toBeVisible();
+  await openWizard(page);
+  await button(page, /^Trajets ponctuels/).tap();
+  await button(page, /^Aller simple/).tap();
+  await expect(button(page, /Marché Dantokpa/)).toBeVisible();
+  await next(page);
+  await expect(field(page, 'Rechercher un point de rencontre')).not.toHaveValue('');
+  await button(page, 'Confirmer le point de rencontre').tap();
+  await expect(button(page, /Akpakpa/)).toBeVisible();
+  await next(page);
+  await button(page, 'Confirmer le point de dépose').tap();
+  await next(page);
+  await expect(button(page, TOMORROW.name)).toHaveAttribute('aria-pressed', 'true');
+  await next(page);
+  await expect(button(page, /^Heure de départ\s*08:15/)).toBeVisible();
+
+  for (let question = 9; question > 0; question--) await pressBack(page);
+  await expect(screen(page, 'PublishTravel')).toHaveCount(0);
+  await button(page, 'Covoiturage').tap();
+  await button(page, /^Trajets ponctuels/).tap();
+  await button(page, /^Aller simple/).tap();
+  await expect(button(page, 'Rechercher un lieu')).toBeVisible();
+});
+
+test('without the deposit, a driver with a trip to come is led to the wallet', async ({ page, simulator }) => {
+  await simulator.wallet.set({ balance: 0 });
+  await signIn(page);
+  await openWizard(page);
+  for (const kind of [/^Trajets réguliers/, /^Trajets ponctuels/, /^Trajets ponctuels/]) {
+    await button(page, kind).tap();
+  }
+  await read(page, /^Montrez votre engagement/);
+  await expect(screen(page, 'Wallet')).toBeVisible();
+  expect((await screens(page)).slice(-2)).toEqual(['PublishTravel', 'Wallet']);
+});
+
+test('roads may come late, or not at all', async ({ page, simulator }) => {
+  const path = '/maps/api/directions/json';
+  const published = watchRequests(page, '/trajets');
+  await signIn(page);
+  await openWizard(page);
+  await button(page, /^Trajets ponctuels/).tap();
+  await button(page, /^Aller simple/).tap();
+  await chooseDepart(page);
+  await simulator.network.nextAnswer({ path, delay: 6000 });
+  await chooseArrival(page);
+  await expect(text(page, 'Recherche des itinéraires...')).toBeVisible();
+  await expect(button(page, 'Suivant')).toBeDisabled();
+  await expect(role(page, 'radio').first()).toBeChecked();
+  await pressBack(page);
+  await pressBack(page);
+  await simulator.network.nextAnswer({ path, status: 500, body: {} });
+  await chooseArrival(page, 'Ganhi');
+  await expect(text(page, 'Aucun itinéraire disponible')).toBeVisible();
+  await next(page);
+  await chooseDay(page, TOMORROW);
+  await next(page);
+  await chooseHour(page, '08 : 15');
+  await next(page);
+  await button(page, /Bajaj/).tap();
+  await accept(page);
+  await answerOptions(page);
+  await publish(page);
+  await expectPublished(page);
+  expect(bodies(published)).toMatchObject([{ coord: [] }]);
+});
+
+test('a driver is told when they already drive at that time', async ({ page }) => {
+  await signIn(page);
+  await openWizard(page);
+  await answerTrip(page, '15 : 00');
+  await expect(text(page, 'STOP ! Trajet déjà programmé à cette date.')).toBeVisible();
+  await chooseHour(page, '15 : 15');
+  await next(page);
+  await expect(button(page, /Bajaj/)).toBeVisible();
+});
+
+test('on 31 January the next month is February', async ({ page }) => {
+  await signIn(page);
+  await openWizard(page);
+  await page.evaluate(() => (Date.now = () => Date.UTC(2027, 0, 31, 10)));
+  await button(page, /^Trajets réguliers/).tap();
+  await button(page, /^Aller simple/).tap();
+  await button(page, 'Sélection des dates').tap();
+  await button(page, 'Mois suivant').tap();
+  await expect(role(page, 'heading', 'février 2027')).toBeVisible();
+});
+
+test('the summary shows the vehicle of this trip, and only women are asked about women', async ({ page }) => {
+  await signInAs(page, '0161000004');
+  await openWizard(page);
+  await answerTrip(page);
+  await button(page, /Tucson/).tap();
+  await accept(page);
+  for (const answer of [/^Oui, avec plaisir/, /^Non, je préfère/, /^Tous les sexes/, 'Petit']) {
+    await role(page, 'radio', answer).tap();
+    await next(page);
+  }
+  await expect(role(page, 'heading', /Tucson/)).toBeVisible();
+  await expect(text(page, /Corolla/)).toHaveCount(0);
+});

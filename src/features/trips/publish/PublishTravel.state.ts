@@ -1,0 +1,121 @@
+// The answers about a new carpool trip, kept over a reload, and its way to the platform: one tap publishes it once.
+import { makeAutoObservable } from 'mobx';
+import type { Slot } from '../../../data/operations/carpool';
+import { repository } from '../../../data/repository';
+import { HttpFailure } from '../../../data/http';
+import { act } from '../../../flow/act';
+import { saying } from '../../../flow/errors';
+import { showMessage } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { profileProvider } from '../../../holders/ProfileProvider';
+import { t } from '../../../lib/translation';
+import { Lieu, Travel } from '../../../records/trip';
+import { completeTrip } from '../questions/complete-trip';
+import { questionsOf } from '../questions/order';
+import type { Question } from '../questions/order';
+import { Wizard } from '../questions/Wizard';
+import { forgetAnswers, keepAnswers, restoreAnswers } from './kept-answers';
+
+/** A publication without a reply: it may stand all the same. */
+interface Unsure {
+  written: string;
+  slot: Slot;
+}
+
+/** The trip stands as it was sent first, and the driver has changed it since. */
+class Changed extends Error {}
+
+export class _PublishTravelState {
+  readonly wizard: Wizard;
+  readonly #page: Page<'PublishTravel'>;
+  #unsure: Unsure | undefined;
+
+  constructor(page: Page<'PublishTravel'>) {
+    this.#page = page;
+    createTravelProvider.init();
+    this.wizard = new Wizard(page, {
+      order: this.#order,
+      onNext: () => keepAnswers(this.wizard.trip),
+      onLeave: forgetAnswers,
+    });
+    makeAutoObservable(this, { wizard: false }, { autoBind: true });
+    void restoreAnswers(this.wizard.trip);
+  }
+
+  #order = (): Question[] => {
+    const { trajetType, trajetNature, wantToEdit } = createTravelProvider;
+    // The first question is asked before there is a wizard.
+    const { departPlace, arrivalPlace } = this.wizard?.trip ?? {};
+    return questionsOf({
+      type: trajetType,
+      nature: trajetNature,
+      hasEnds: departPlace !== undefined && arrivalPlace !== undefined,
+      wantToEdit,
+      genre: profileProvider.preferences?.genre,
+    });
+  };
+
+  async publish(): Promise<void> {
+    await act(this.#page, 'publish', this.send, {
+      closable: false,
+      failed(error) {
+        const text =
+          error instanceof Changed
+            ? t('STOP ! Trajet déjà programmé à cette date.')
+            : t('Une erreur est survenue.\nVeuillez réessayer.');
+        return saying(text)(error);
+      },
+      succeeded: () => {
+        if (this.#page.open) void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant');
+        else void showMessage(t('Votre trajet a été publié avec succès'), 'success');
+      },
+    });
+  }
+
+  /** Once the platform has the trip, everything that follows happens here: the page may have closed meanwhile. */
+  private async send(): Promise<void> {
+    const way = repository.getTransportWayString(await repository.getCurrentUserType());
+    const trip = completeTrip(this.wizard.trip.travel, way);
+    const written = JSON.stringify(Travel.toJson(trip));
+    if (!(await this.stands(written))) await this.create(trip, written);
+    this.#unsure = undefined;
+    await this.tellPassengers(trip);
+    createTravelProvider.reset();
+    forgetAnswers();
+  }
+
+  private async create(trip: Partial<Travel>, written: string): Promise<void> {
+    try {
+      await repository.publishTravel(trip);
+    } catch (error) {
+      const { slot } = this.wizard.trip;
+      if (slot && error instanceof HttpFailure && error.isLost) this.#unsure = { written, slot };
+      throw error;
+    }
+  }
+  /** Whether the platform has this trip already: then its time is taken. */
+  private async stands(written: string): Promise<boolean> {
+    if (!this.#unsure) return false;
+    const { slot } = this.#unsure;
+    const { Done: isFree } = await repository.checkIfTrajetExiste(slot);
+    if (isFree) return false;
+    if (written === this.#unsure.written) return true;
+    throw new Changed();
+  }
+
+  private async tellPassengers({ typeTrajet, lieuDepart, lieuArrivee, ...dates }: Partial<Travel>): Promise<void> {
+    try {
+      await repository.createAlertePassager({
+        lieuDepart: Lieu.toJson(lieuDepart ?? {}),
+        lieuArrivee: Lieu.toJson(lieuArrivee ?? {}),
+        ...(typeTrajet === 'REGULIER'
+          ? { periode: dates.regulierDepartAller?.map(date => date.toIso()) }
+          : { dateHeureDepart: dates.dateHeureDepart?.toIso() }),
+      });
+    } catch (error) {
+      console.warn(`Passengers who wait for such a trip were not told. ${String(error)}`);
+    }
+  }
+}

@@ -1,0 +1,13 @@
+// Tells that passengers can find the trip now.
+import { observer } from 'mobx-react-lite';
+import { goHome } from '../../../flow/home';
+import { t } from '../../../lib/translation';
+import { Success } from '../../../ui/pages/Success';
+
+export default observer(() => (
+  <Success
+    title={t('Félicitations !')}
+    text={t('Votre trajet a été publié avec succès')}
+    onHome={() => goHome('instant', 'NOTATION')}
+  />
+));

@@ -1,0 +1,31 @@
+// A large card that answers a question by one tap; a locked one says by its tap what it wants first.
+import { ChevronRight, Lock } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
+import { ColoredCorner } from '../../../ui/cards/ColoredCorner';
+import css from './BigChoice.module.css';
+
+interface Props {
+  icon: LucideIcon;
+  title: string;
+  text: string;
+  /** The answer that was given before. */
+  isChosen: boolean;
+  isLocked?: boolean;
+  onClick: () => void;
+}
+
+export function BigChoice({ icon: Icon, title, text, isChosen, isLocked = false, onClick }: Props) {
+  const card = (
+    <button type="button" className={css.card} data-locked={isLocked} aria-pressed={isChosen} onClick={onClick}>
+      <span className={css.icon}>
+        <Icon aria-hidden />
+      </span>
+      <span className={css.words}>
+        <b>{title}</b>
+        {text}
+      </span>
+      <ChevronRight aria-hidden />
+    </button>
+  );
+  return isLocked ? <ColoredCorner icon={Lock}>{card}</ColoredCorner> : card;
+}

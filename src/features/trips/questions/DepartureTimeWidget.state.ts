@@ -1,0 +1,78 @@
+// When passengers are met on a trip that is made once, and for how many of them there are seats.
+import { makeAutoObservable } from 'mobx';
+import { saying } from '../../../flow/errors';
+import { showMessage } from '../../../flow/messages';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { Stamp } from '../../../lib/stamp';
+import { t } from '../../../lib/translation';
+import { checkSlot } from './check-slot';
+import { at, isOpen, longDate } from './times';
+import { askDistance, askPrice, readDistance } from './measure';
+import type { Wizard } from './Wizard';
+
+export class _DepartureTimeWidgetState {
+  isUnfolded = false;
+  seats: number;
+  readonly #wizard: Wizard;
+
+  constructor(wizard: Wizard) {
+    this.#wizard = wizard;
+    this.seats = wizard.trip.travel.nombrePlace ?? 1;
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  fold(): void {
+    this.isUnfolded = !this.isUnfolded;
+  }
+  chooseHour(hour: Stamp): void {
+    this.isUnfolded = false;
+    createTravelProvider.setStartHour(hour);
+  }
+  addSeats(by: number): void {
+    this.seats = Math.max(1, this.seats + by);
+  }
+
+  async next(): Promise<void> {
+    this.#wizard.trip.answer({ nombrePlace: this.seats });
+    if (createTravelProvider.trajetType === 'PONCTUEL') await this.checkTime();
+    else await this.measure();
+  }
+
+  private async checkTime(): Promise<void> {
+    const { trip } = this.#wizard;
+    const { startHour } = createTravelProvider;
+    if (isOpen(startHour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
+    const start = at(trip.travel.dateHeureDepart ?? Stamp.local(), startHour);
+    if (start.ms < Stamp.local().ms) {
+      const time = `${start.hour}:${start.toTime().slice(3)}`;
+      const refusal = t('Vous ne pouvez pas choisir {time} le {date} car cette heure est déjà passée.', {
+        time,
+        date: longDate(start),
+      });
+      return void showMessage(refusal, 'error');
+    }
+    trip.answer({ dateHeureDepart: start });
+    await checkSlot(this.#wizard, { dateHeureDepart: start.toIso() });
+  }
+
+  /** A regular trip has its days already: what is missing is how long it takes. */
+  private async measure(): Promise<void> {
+    const { ask, trip, goToNext } = this.#wizard;
+    const { travel } = trip;
+    const call = async () => {
+      const reply = await askDistance(travel);
+      const way = reply && readDistance(reply);
+      return { way, price: await askPrice(travel, (way?.metres ?? 0) / 1000) };
+    };
+    await ask(
+      'measure',
+      call,
+      ({ way, price }) => {
+        createTravelProvider.setTravelPriceObject(price);
+        if (way) trip.answer({ dateHeureArrive: travel.dateHeureDepart?.add(way.ms) });
+        goToNext();
+      },
+      saying(t('Une erreur est survenue.')),
+    );
+  }
+}

@@ -1,0 +1,64 @@
+// Asks for the hour of departure, and for the seats.
+import { Minus, Plus } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { Stamp } from '../../../lib/stamp';
+import { t } from '../../../lib/translation';
+import { useOwnState } from '../../../ui/pages/Frame';
+import css from './DepartureTimeWidget.module.css';
+import { _DepartureTimeWidgetState } from './DepartureTimeWidget.state';
+import { HourPicker } from './HourPicker';
+import { Next, QuestionFrame } from './QuestionFrame';
+import type { QuestionProps } from './Wizard';
+
+const Seats = observer(({ state }: { state: _DepartureTimeWidgetState }) => (
+  <div className={css.seats}>
+    <button type="button" aria-label={t('Un siège de moins')} onClick={() => state.addSeats(-1)}>
+      <Minus aria-hidden />
+    </button>
+    <output>{`${state.seats} ${state.seats > 1 ? t('sièges') : t('siège')}`}</output>
+    <button type="button" aria-label={t('Un siège de plus')} onClick={() => state.addSeats(1)}>
+      <Plus aria-hidden />
+    </button>
+  </div>
+));
+
+export const DepartureTimeWidget = observer(({ wizard }: QuestionProps) => {
+  const state = useOwnState(_DepartureTimeWidgetState, wizard);
+  const { trajetType, startHours, startHour } = createTravelProvider;
+  const next = <Next onClick={state.next} />;
+  if (trajetType !== 'PONCTUEL') {
+    return (
+      <QuestionFrame
+        title={t('Nombre de sièges disponibles')}
+        text={t('Combien de passagers pouvez-vous emmener ?')}
+        foot={next}
+      >
+        <Seats state={state} />
+      </QuestionFrame>
+    );
+  }
+  return (
+    <QuestionFrame
+      title={t('À quelle heure souhaitez-vous retrouver vos passagers?')}
+      text={t('Choisissez une heure qui convient à tous')}
+      foot={next}
+    >
+      <HourPicker
+        label={t('Heure de départ')}
+        hours={startHours}
+        chosen={startHour}
+        day={wizard.trip.travel.dateHeureDepart ?? Stamp.local()}
+        isUnfolded={state.isUnfolded}
+        onFold={state.fold}
+        onChoose={state.chooseHour}
+      />
+      {!state.isUnfolded && (
+        <section className={css.further}>
+          <h2>{t('Nombre de sièges disponibles')}</h2>
+          <Seats state={state} />
+        </section>
+      )}
+    </QuestionFrame>
+  );
+});

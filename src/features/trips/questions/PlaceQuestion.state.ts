@@ -1,0 +1,67 @@
+// Where a trip begins and ends: found in the search, and taken over when the driver goes on.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../../data/repository';
+import { telling } from '../../../flow/errors';
+import { nav } from '../../../flow/navigator';
+import { userProvider } from '../../../holders/UserProvider';
+import type { Lieu } from '../../../records/trip';
+import { whereIs } from './ExactPlace';
+import type { Wizard } from './Wizard';
+
+export type End = 'depart' | 'arrival';
+
+export class _PlaceQuestionState {
+  readonly #wizard: Wizard;
+  readonly #end: End;
+
+  constructor(wizard: Wizard, end: End) {
+    this.#wizard = wizard;
+    this.#end = end;
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  get chosen(): Lieu | undefined {
+    const { departPlace, arrivalPlace } = this.#wizard.trip;
+    return this.#end === 'depart' ? departPlace : arrivalPlace;
+  }
+
+  async search(): Promise<void> {
+    const place = await nav.push('AutoplexionPlace');
+    if (!place || !whereIs(place)) return;
+    const { trip } = this.#wizard;
+    if (this.#end === 'depart') {
+      trip.chooseDepart(place);
+      await userProvider.setMemorySearchList(place);
+    } else {
+      trip.chooseArrival(place);
+      await userProvider.setMemoryArriverSearchList(place);
+    }
+  }
+
+  confirm(): void {
+    if (this.#end === 'depart') void this.confirmDepart();
+    else this.confirmArrival();
+  }
+  /** Trips begin only in the countries that the platform serves. */
+  private async confirmDepart(): Promise<void> {
+    const { ask, trip, goToNext } = this.#wizard;
+    const place = trip.departPlace;
+    const at = whereIs(place);
+    if (!at) return;
+    const take = () => {
+      trip.answer({ lieuDepart: place });
+      goToNext();
+    };
+    const call = () => repository.verificationPays({ latitude: at.latitude, longitude: at.longitude });
+    await ask(`country ${JSON.stringify(at)}`, call, take, telling({ explained: 'all' }));
+  }
+  private confirmArrival(): void {
+    const { trip, goToNext } = this.#wizard;
+    const [from, to] = [whereIs(trip.departPlace), whereIs(trip.arrivalPlace)];
+    if (!to) return;
+    trip.answer({ lieuArrivee: trip.arrivalPlace });
+    // They come while the driver looks for the exact place.
+    if (from) void trip.roads.find(from, to);
+    goToNext();
+  }
+}

@@ -1,0 +1,60 @@
+// Where exactly passengers get on or off: a tap on the map, the driver's own position, or a typed text.
+import { makeAutoObservable } from 'mobx';
+import { geocodingByPhoton } from '../../../data/maps';
+import { showMessage } from '../../../flow/messages';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import type { Place } from '../../../lib/distance';
+import { t } from '../../../lib/translation';
+import { permissions } from '../../../phone/permissions';
+import type { End } from './PlaceQuestion.state';
+import type { ExactPlace } from './ExactPlace';
+import type { Wizard } from './Wizard';
+
+export class _PointQuestionState {
+  readonly #wizard: Wizard;
+  readonly #end: End;
+
+  constructor(wizard: Wizard, end: End) {
+    this.#wizard = wizard;
+    this.#end = end;
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  get point(): ExactPlace {
+    const { meeting, dropOff } = this.#wizard.trip;
+    return this.#end === 'depart' ? meeting : dropOff;
+  }
+
+  async mark({ latitude, longitude }: Place): Promise<void> {
+    const { point } = this;
+    point.mark({ latitude, longitude });
+    await this.#wizard.ask(
+      `point ${latitude}, ${longitude}`,
+      () => geocodingByPhoton(latitude, longitude),
+      place => {
+        if (place) point.name(place);
+        else void showMessage(t('Impossible de récupérer les coordonnées de ce lieu'), 'error');
+      },
+    );
+  }
+
+  /** The first tap may only find the position out; the next one takes it. */
+  async markOwnPosition(): Promise<void> {
+    const { currentPosition, getCurrentPosition } = createTravelProvider;
+    if (currentPosition) return this.mark(currentPosition);
+    if ((await permissions.ask('position')) === 'granted') return getCurrentPosition();
+    this.#wizard.displaySnack(t('Veuillez accorder les permissions nécéssaires'));
+  }
+
+  confirm(): void {
+    const { trip, goToNext, displaySnack } = this.#wizard;
+    const { chosen, text } = this.point;
+    const isDepart = this.#end === 'depart';
+    if (!text.text.trim()) {
+      if (!isDepart) displaySnack(t('Veuillez entrer une adresse précise.'));
+      return;
+    }
+    trip.answer(isDepart ? { lieuDeRencontreDepart: chosen } : { lieuDeRencontreArrivee: chosen });
+    goToNext();
+  }
+}

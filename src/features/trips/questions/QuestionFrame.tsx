@@ -1,0 +1,33 @@
+// How a question about a carpool trip looks: what is asked, what there is to choose, and the way on at the lower edge.
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { t } from '../../../lib/translation';
+import { Button } from '../../../ui/fields/Button';
+import css from './QuestionFrame.module.css';
+
+interface Props {
+  title: string;
+  text: string;
+  /** The buttons at the lower edge; a question that is answered by its first tap has none. */
+  foot?: ReactNode;
+  children: ReactNode;
+}
+
+export const QuestionFrame = ({ title, text, foot, children }: Props) => (
+  <>
+    <div className={css.scroll}>
+      <header className={css.head}>
+        <h1>{title}</h1>
+        <p>{text}</p>
+      </header>
+      {children}
+    </div>
+    {foot && <footer className={css.foot}>{foot}</footer>}
+  </>
+);
+
+export const Next = observer(({ onClick, disabled }: { onClick: () => unknown; disabled?: boolean }) => (
+  <Button wide disabled={disabled} onClick={() => void onClick()}>
+    {t('Suivant')}
+  </Button>
+));

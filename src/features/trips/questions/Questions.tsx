@@ -1,0 +1,78 @@
+// The wizard's page: the way back and the guide at the top, below them the question in front.
+import { ArrowLeft, CircleQuestionMark } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ComponentType, ReactNode } from 'react';
+import { nav } from '../../../flow/navigator';
+import { t } from '../../../lib/translation';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import { DateDepartWidget, ReturnDateWidget } from './DayQuestion';
+import { DepartureTimeWidget } from './DepartureTimeWidget';
+import { EditPriceWidget } from './EditPriceWidget';
+import { LuggageSizeWidget } from './LuggageSizeWidget';
+import { ReservationModeWidget, TakePassengerDetourWidget, WomenOnlyWidget } from './OptionQuestion';
+import type { Question } from './order';
+import { PageNatureTrajet } from './PageNatureTrajet';
+import { ArrivalPointWidget, DeparturePointWidget } from './PlaceQuestion';
+import { ArrivalMeetingPointWidget, MeetingPointWidget } from './PointQuestion';
+import { PriceSuggestionWidget } from './PriceSuggestionWidget';
+import css from './Questions.module.css';
+import { RegularDepartureWidget } from './RegularDepartureWidget';
+import { RegularReturnWidget } from './RegularReturnWidget';
+import { ReturnTimeWidget } from './ReturnTimeWidget';
+import { RouteSelectionWidget } from './RouteSelectionWidget';
+import { TravelTypeSelector } from './TravelTypeSelector';
+import { VehicleChoicePage } from './VehicleChoicePage';
+import type { QuestionProps } from './Wizard';
+
+const views: Record<Exclude<Question, 'TravelResumeWidget'>, ComponentType<QuestionProps>> = {
+  TravelTypeSelector,
+  PageNatureTrajet,
+  RegularDepartureWidget,
+  DeparturePointWidget,
+  MeetingPointWidget,
+  RegularReturnWidget,
+  ArrivalPointWidget,
+  ArrivalMeetingPointWidget,
+  RouteSelectionWidget,
+  DateDepartWidget,
+  DepartureTimeWidget,
+  ReturnDateWidget,
+  ReturnTimeWidget,
+  VehicleChoicePage,
+  PriceSuggestionWidget,
+  EditPriceWidget,
+  ReservationModeWidget,
+  TakePassengerDetourWidget,
+  WomenOnlyWidget,
+  LuggageSizeWidget,
+};
+
+/** `children` is the summary at the end of the questions. */
+export const Questions = observer(({ wizard, children }: QuestionProps & { children: ReactNode }) => {
+  const { question, isFirst, isBack } = wizard;
+  const View = question === 'TravelResumeWidget' ? undefined : views[question];
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <header className={css.bar}>
+          {!isFirst && (
+            <button type="button" aria-label={t('Retour')} onClick={wizard.goToPrev}>
+              <ArrowLeft aria-hidden />
+            </button>
+          )}
+          <button
+            type="button"
+            aria-label={t('Comment ça marche')}
+            onClick={() => void nav.push('GuidePage', { guide: 'CoConducteur' })}
+          >
+            <CircleQuestionMark aria-hidden />
+          </button>
+        </header>
+        {/* Only one is there at a time: two with a map would make a second one. */}
+        <div key={question} className={css.question} data-back={isBack}>
+          {View ? <View wizard={wizard} /> : children}
+        </div>
+      </main>
+    </ConnectionGuard>
+  );
+});

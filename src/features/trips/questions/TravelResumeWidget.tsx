@@ -1,0 +1,117 @@
+// Sums the trip up as passengers will see it, before it goes to the platform.
+import { Armchair, CalendarDays, Car, Palette, Snowflake, Star, Ticket, UserRound, Users, Zap } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { Translated } from '../../../flow/Translated';
+import { userProvider } from '../../../holders/UserProvider';
+import { couperTexteAvecTailleMax, realText } from '../../../lib/formats';
+import { t, translation } from '../../../lib/translation';
+import type { AutoMoto } from '../../../records/account';
+import type { Travel } from '../../../records/trip';
+import { townAndPlace } from '../../../ui/cards/CarpoolCard';
+import { Picture } from '../../../ui/cards/Picture';
+import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { QuestionFrame } from './QuestionFrame';
+import css from './TravelResumeWidget.module.css';
+import type { QuestionProps } from './Wizard';
+
+/** "Lun 5 janvier 2026" */
+function dateOf({ typeTrajet, regulierDepartAller, dateHeureDepart }: Partial<Travel>): string {
+  const date = typeTrajet === 'REGULIER' ? regulierDepartAller?.[0] : dateHeureDepart;
+  const parts = { weekday: 'short', day: 'numeric', month: 'long', year: 'numeric' } as const;
+  const written = date?.format(translation.locale, parts).replaceAll('.', '') ?? '';
+  return written.slice(0, 1).toUpperCase() + written.slice(1);
+}
+
+const Driver = observer(({ travel }: { travel: Partial<Travel> }) => {
+  const { firstname = '', rating } = userProvider.user ?? {};
+  const isAuto = travel.modeReservation === 'AUTO';
+  return (
+    <section className={css.driver}>
+      <Picture
+        className={css.photo}
+        address="/me/avatar"
+        alt=""
+        placeholder={<UserRound className={css.photo} aria-hidden />}
+      />
+      <div>
+        <h2>{couperTexteAvecTailleMax(firstname, 20)}</h2>
+        <p className={css.rating}>
+          <Star aria-hidden />
+          {`${rating === undefined ? 0 : realText(rating)}/5`}
+        </p>
+      </div>
+      <p className={css.pill}>
+        <Users aria-label={t('Nombre de sièges disponibles')} />
+        {travel.nombrePlace}
+      </p>
+      <p className={css.pill}>
+        <Zap aria-hidden />
+        {isAuto ? t('Auto') : t('Manuel')}
+      </p>
+    </section>
+  );
+});
+
+const Feature = ({ icon: Icon, name, value }: { icon: LucideIcon; name: string; value: string }) => (
+  <div>
+    <Icon aria-hidden />
+    <dt>{name}</dt>
+    <dd>{value}</dd>
+  </div>
+);
+
+const Vehicle = observer(({ vehicle }: { vehicle: AutoMoto }) => {
+  const colour = useOwnState(Translated, vehicle.autoMotoCouleur ?? '--');
+  return (
+    <section className={css.vehicle}>
+      <div className={css.band}>
+        <Picture address={vehicle.picture} alt="" placeholder={<Car aria-hidden />} />
+      </div>
+      <h2>{[vehicle.autoMotoName, vehicle.autoMotoModel].filter(Boolean).join(' ')}</h2>
+      <dl>
+        <Feature icon={Snowflake} name={t('Climatisation')} value={vehicle.aClimatisation ? t('Oui') : t('Non')} />
+        <Feature icon={Armchair} name={t('Sièges')} value={String(vehicle.nombreSieges ?? '--')} />
+        <Feature icon={Ticket} name={t('Immatriculation')} value={vehicle.autoMotoImmatriculation ?? 'N/D'} />
+        <Feature icon={Palette} name={t('Couleur')} value={colour.text} />
+      </dl>
+    </section>
+  );
+});
+
+interface Props extends QuestionProps {
+  title: string;
+  /** What sends it. */
+  button: ReactNode;
+}
+
+export const TravelResumeWidget = observer(({ wizard, title, button }: Props) => {
+  const { travel, vehicle } = wizard.trip;
+  return (
+    <QuestionFrame title={title} text={t('Vérifiez tout avant de continuer.')} foot={button}>
+      <p className={css.date}>
+        <CalendarDays aria-hidden />
+        <span>
+          {t('Date du trajet')}
+          <b>{dateOf(travel)}</b>
+        </span>
+      </p>
+      <TravelCardItem
+        label={t('Covoiturage')}
+        departPlace={townAndPlace(travel.lieuDepart, travel.lieuDeRencontreDepart)}
+        arriveePlace={townAndPlace(travel.lieuArrivee, travel.lieuDeRencontreArrivee)}
+        departDate={travel.dateHeureDepart}
+        arriveeDate={travel.dateHeureArrive}
+      >
+        <p className={css.price}>
+          {t('Prix total par passager')}
+          <b>{travel.prixPublie === undefined ? '' : `${travel.prixPublie} FCFA`}</b>
+        </p>
+      </TravelCardItem>
+      <Driver travel={travel} />
+      {vehicle && <Vehicle vehicle={vehicle} />}
+    </QuestionFrame>
+  );
+});

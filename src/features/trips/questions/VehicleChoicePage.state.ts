@@ -1,0 +1,74 @@
+// The vehicle of a trip. With it the platform can say when the trip arrives and what a seat should cost.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../../data/repository';
+import { showMessageThen } from '../../../flow/messages';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { t } from '../../../lib/translation';
+import type { AutoMoto } from '../../../records/account';
+import { askDistance, askPrice, readDistance } from './measure';
+import type { Wizard } from './Wizard';
+
+const LEAST_SEATS = 1;
+
+export class VehicleChoicePageState {
+  isLoading = true;
+  /** None after a failure. */
+  vehicles: AutoMoto[] | undefined;
+  readonly #wizard: Wizard;
+
+  constructor(wizard: Wizard) {
+    this.#wizard = wizard;
+    makeAutoObservable(this, {}, { autoBind: true, deep: false });
+    void this.load();
+  }
+
+  async load(): Promise<void> {
+    this.isLoading = true;
+    const ask = repository.getCovoitureAuto().catch((error: unknown) => {
+      console.warn(`The vehicles are not known. ${String(error)}`);
+      return undefined;
+    });
+    this.take(await ask);
+  }
+  private take(vehicles: AutoMoto[] | undefined): void {
+    this.vehicles = vehicles;
+    this.isLoading = false;
+  }
+
+  async pick(vehicle: AutoMoto): Promise<void> {
+    const { ask, trip, goToNext, goToPrev, displaySnack, question } = this.#wizard;
+    if ((vehicle.nombreSieges ?? 0) < LEAST_SEATS) {
+      const goBack = () => this.#wizard.question === question && goToPrev();
+      return showMessageThen(t('Veuillez renseigner le nombre correct de sièges'), 'error', goBack);
+    }
+    const { travel } = trip;
+    const call = async () => {
+      const reply = await askDistance(travel);
+      if (!reply?.rows?.length) return undefined;
+      const way = readDistance(reply);
+      return { way, price: await askPrice(travel, way.metres / 1000) };
+    };
+    await ask(
+      `vehicle ${vehicle.id}`,
+      call,
+      found => {
+        if (!found) return displaySnack(t('Aucun trajet trouvé entre ces deux points.'));
+        const { way, price } = found;
+        createTravelProvider.setTravelPriceObject(price);
+        trip.pickVehicle(vehicle);
+        trip.answer({
+          distance: way.metres / 1000,
+          dateHeureArrive: travel.dateHeureDepart?.add(way.ms),
+          ...(createTravelProvider.trajetNature === 'ALLERRETOUR' && {
+            dateHeureArriveRetour: travel.dateHeureDepartRetour?.add(way.ms),
+          }),
+        });
+        goToNext();
+      },
+      error => {
+        console.warn(`The price of a trip is not known. ${String(error)}`);
+        displaySnack(t('Une erreur est survenue lors de la récupération du coût du trajet.'));
+      },
+    );
+  }
+}

@@ -1,0 +1,34 @@
+// Asks with which vehicle the driver makes the trip.
+import { observer } from 'mobx-react-lite';
+import { t } from '../../../lib/translation';
+import { CovoAutoMotoCard } from '../../../ui/cards/CovoAutoMotoCard';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { Empty, Failed, Loading } from '../../../ui/pages/Outcome';
+import { QuestionFrame } from './QuestionFrame';
+import css from './VehicleChoicePage.module.css';
+import { VehicleChoicePageState } from './VehicleChoicePage.state';
+import type { QuestionProps } from './Wizard';
+
+export const VehicleChoicePage = observer(({ wizard }: QuestionProps) => {
+  const state = useOwnState(VehicleChoicePageState, wizard);
+  if (state.isLoading) return <Loading />;
+  if (!state.vehicles) return <Failed retry={() => void state.load()} />;
+  return (
+    <QuestionFrame title={t('Choisir le véhicule')} text={t('Sélectionnez le véhicule pour votre trajet')}>
+      {state.vehicles.length === 0 && (
+        <Empty title={t('Aucun véhicule trouvé')} text={t('Ajoutez un véhicule pour commencer')} />
+      )}
+      {state.vehicles.map(vehicle => (
+        <button
+          type="button"
+          className={css.vehicle}
+          key={vehicle.id}
+          aria-pressed={vehicle.id === wizard.trip.travel.autoId}
+          onClick={() => void state.pick(vehicle)}
+        >
+          <CovoAutoMotoCard auto={vehicle} />
+        </button>
+      ))}
+    </QuestionFrame>
+  );
+});

@@ -1,0 +1,54 @@
+// Takes over the days and the hour of a regular trip, once the driver is free at all of these times.
+import { showMessage } from '../../../flow/messages';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { t } from '../../../lib/translation';
+import type { Travel } from '../../../records/trip';
+import { checkSlot } from './check-slot';
+import { at, isOpen } from './times';
+import type { Wizard } from './Wizard';
+
+const repetition = ({ repeatHebdo, repeatAnnuel }: Partial<Travel>) => ({
+  estHebdo: repeatHebdo ?? false,
+  estAnnuel: repeatAnnuel ?? false,
+});
+
+export async function confirmDeparture(wizard: Wizard): Promise<void> {
+  const { startDays, startHour, repeatStart } = createTravelProvider;
+  const { trip } = wizard;
+  if (!startDays.length) {
+    return void showMessage(t('Veuillez sélectionner au moins une date pour continuer.'), 'error');
+  }
+  if (isOpen(startHour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
+  const departures = startDays.map(day => at(day, startHour));
+  trip.answer({ regulierDepartAller: departures, dateHeureDepart: departures[0], repeatHebdo: repeatStart });
+  await checkSlot(wizard, {
+    dateHeureDepart: departures[0]!.toIso(),
+    periode: departures.map(date => date.toIso()),
+    ...repetition(trip.travel),
+  });
+}
+
+export async function confirmReturn(wizard: Wizard): Promise<void> {
+  const { returnDays, returnHour } = createTravelProvider;
+  const { trip, displaySnack } = wizard;
+  if (!returnDays.length) {
+    return void showMessage(t('Veuillez sélectionner au moins une date de retour pour continuer.'), 'error');
+  }
+  if (isOpen(returnHour)) {
+    return void showMessage(t('Veuillez sélectionner une heure de retour pour continuer.'), 'error');
+  }
+  const returns = returnDays.map(day => at(day, returnHour));
+  const { regulierDepartAller: departures = [], dateHeureDepart } = trip.travel;
+  if (returns.some(back => departures.some(start => start.ms === back.ms))) {
+    const clash = 'Une des valeurs choisies correspond à une date et heure définies pour le trajet aller.';
+    return displaySnack(t(clash));
+  }
+  trip.answer({ regulierDepartRetour: returns, dateHeureDepartRetour: returns[0] });
+  await checkSlot(wizard, {
+    dateHeureDepart: (dateHeureDepart ?? returns[0]!).toIso(),
+    dateHeureDepartRetour: returns[0]!.toIso(),
+    periode: departures.map(date => date.toIso()),
+    periodeRetour: returns.map(date => date.toIso()),
+    ...repetition(trip.travel),
+  });
+}
