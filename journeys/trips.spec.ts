@@ -19,6 +19,10 @@ function day(from: number) {
 const TOMORROW = day(1);
 
 async function openWizard(page: Page) {
+  await page.goto('/development');
+  await button(page, 'PublishTravel').tap();
+}
+async function openFromHome(page: Page) {
   await page.goto('/');
   await button(page, 'Covoiturage').tap();
 }
@@ -78,19 +82,23 @@ const accept = (page: Page) => button(page, "Oui, c'est parfait").tap();
 const publish = (page: Page) => button(page, 'Publier le trajet').tap();
 const expectPublished = (page: Page) => expect(text(page, 'Votre trajet a été publié avec succès')).toBeVisible();
 
-/** The driver's own trips on the page of all that is planned. */
+/** All that is planned: the demo driver begins with four journeys of all kinds. */
 async function expectTrips(page: Page, count: number) {
   await page.goto('/development');
   await button(page, 'UpcomingTripsPage').tap();
-  const service = page.locator('section', { has: role(page, 'heading', 'Covoiturage') });
-  await expect(role(service, 'article')).toHaveCount(count);
+  await expect(text(page, `Vous avez ${count} trajets à venir`)).toBeVisible();
+}
+/** The trips that the app sends to the platform from now on. */
+function watchTrips(page: Page) {
+  const requests = watchRequests(page, '/trajets');
+  return () => bodies(requests.filter(request => request.method() === 'POST'));
 }
 
 test('a trip that is made once goes to the platform as its driver saw it', async ({ page }) => {
-  const published = watchRequests(page, '/trajets');
+  const published = watchTrips(page);
   const told = watchRequests(page, '/alerte-passager');
   await signIn(page);
-  await openWizard(page);
+  await openFromHome(page);
   await button(page, /^Trajets ponctuels/).tap();
   await button(page, /^Aller simple/).tap();
   await chooseDepart(page);
@@ -112,18 +120,18 @@ test('a trip that is made once goes to the platform as its driver saw it', async
 
   const nothing = { dateHeureDepartRetour: null, lieuDepartRetour: null, pointDeRencontreRetour: null };
   const dateHeureDepart = `${TOMORROW.iso}T08:15:00.000`;
-  const [body] = bodies(published);
+  const [body] = published();
   expect(body).toMatchObject({ prix: 0, prixPublie: 200, dateHeureDepart, nombrePlace: 1, detour: true, ...nothing });
   const { routes } = await (await roads).json();
   const { start_location: start } = routes[1].legs[0];
   expect(body.coord[0].lat).toBeCloseTo(start.lat, 3);
   expect(body.coord.length).toBeGreaterThan(2);
-  expect([published.length, told.length]).toEqual([1, 1]);
-  await expectTrips(page, 2);
+  expect([published().length, told.length]).toEqual([1, 1]);
+  await expectTrips(page, 5);
 });
 
 test('a way to work and back becomes one trip for each day and direction', async ({ page }) => {
-  const published = watchRequests(page, '/trajets');
+  const published = watchTrips(page);
   const days = [day(9), day(8)];
   await signIn(page);
   await openWizard(page);
@@ -166,7 +174,7 @@ test('a way to work and back becomes one trip for each day and direction', async
   await publish(page);
   await expectPublished(page);
 
-  const [body] = bodies(published);
+  const [body] = published();
   const { periode, periodeRetour, periodeArrivee, dateHeureDepart, dateHeureArrive } = body;
   expect(periode).toEqual([day(8), day(9)].map(({ iso }) => `${iso}T07:30:00.000`));
   expect(periodeRetour).toEqual([day(8), day(9)].map(({ iso }) => `${iso}T18:00:00.000`));
@@ -174,14 +182,14 @@ test('a way to work and back becomes one trip for each day and direction', async
   expect(way).toBeGreaterThan(0);
   expect(Date.parse(periodeArrivee[1]) - Date.parse(periode[1])).toBe(way);
   expect([body.lieuDepartRetour, body.pointDeRencontreRetour]).toEqual([body.lieuArrivee, body.pointDeDescentePrevu]);
-  await expectTrips(page, 5);
+  await expectTrips(page, 8);
 });
 
 test('a changed price stays within its bounds, and is forgotten when the suggested one will do', async ({
   page,
   simulator,
 }) => {
-  const published = watchRequests(page, '/trajets');
+  const published = watchTrips(page);
   await signIn(page);
   await openWizard(page);
   await answerTrip(page);
@@ -208,7 +216,7 @@ test('a changed price stays within its bounds, and is forgotten when the suggest
   await answerOptions(page);
   await publish(page);
   await expectPublished(page);
-  expect(bodies(published)).toMatchObject([{ prixPublie: 1000 }]);
+  expect(published()).toMatchObject([{ prixPublie: 1000 }]);
 });
 
 for (const [trouble, answer, tries] of [
@@ -230,7 +238,7 @@ for (const [trouble, answer, tries] of [
       await publish(page);
     }
     await expectPublished(page);
-    await expectTrips(page, 2);
+    await expectTrips(page, 5);
   });
 }
 
@@ -247,7 +255,7 @@ test('the answers wait for a driver whose phone has closed the app, and go when 
     await next(page);
   }
   await expect(role(page, 'heading', 'Bagages & Flexibilité')).toBeVisible();
-  await openWizard(page);
+  await openFromHome(page);
   await button(page, /^Trajets ponctuels/).tap();
   await button(page, /^Aller simple/).tap();
   await expect(button(page, /Marché Dantokpa/)).toBeVisible();
@@ -284,7 +292,7 @@ test('without the deposit, a driver with a trip to come is led to the wallet', a
 
 test('roads may come late, or not at all', async ({ page, simulator }) => {
   const path = '/maps/api/directions/json';
-  const published = watchRequests(page, '/trajets');
+  const published = watchTrips(page);
   await signIn(page);
   await openWizard(page);
   await button(page, /^Trajets ponctuels/).tap();
@@ -310,7 +318,7 @@ test('roads may come late, or not at all', async ({ page, simulator }) => {
   await answerOptions(page);
   await publish(page);
   await expectPublished(page);
-  expect(bodies(published)).toMatchObject([{ coord: [] }]);
+  expect(published()).toMatchObject([{ coord: [] }]);
 });
 
 test('a driver is told when they already drive at that time', async ({ page }) => {
@@ -334,9 +342,13 @@ test('on 31 January the next month is February', async ({ page }) => {
   await expect(role(page, 'heading', 'février 2027')).toBeVisible();
 });
 
-test('the summary shows the vehicle of this trip, and only women are asked about women', async ({ page }) => {
+test('the summary shows the vehicle of this trip, and only women are asked about women', async ({
+  page,
+  simulator,
+}) => {
   await signInAs(page, '0161000004');
-  await openWizard(page);
+  await simulator.wallet.set({ balance: 5000 });
+  await openFromHome(page);
   await answerTrip(page);
   await button(page, /Tucson/).tap();
   await accept(page);

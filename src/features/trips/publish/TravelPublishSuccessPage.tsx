@@ -3,11 +3,14 @@ import { observer } from 'mobx-react-lite';
 import { goHome } from '../../../flow/home';
 import { t } from '../../../lib/translation';
 import { Success } from '../../../ui/pages/Success';
+import css from '../questions/Questions.module.css';
 
 export default observer(() => (
-  <Success
-    title={t('Félicitations !')}
-    text={t('Votre trajet a été publié avec succès')}
-    onHome={() => goHome('instant', 'NOTATION')}
-  />
+  <main className={css.page}>
+    <Success
+      title={t('Félicitations !')}
+      text={t('Votre trajet a été publié avec succès')}
+      onHome={() => goHome('instant', 'NOTATION')}
+    />
+  </main>
 ));

@@ -6,17 +6,21 @@ import { settings } from '../../../lib/settings';
 import type { Roads } from './Roads';
 import type { Wizard } from './Wizard';
 
-/** Around the road, in degrees and in px. */
+/** Around the road, in degrees at most: within a town it would be lost in the map. */
 const AROUND = 0.05;
+/** In px. */
 const MARGIN = 50;
 
 /** The corners of the map that shows a road. */
 function cornersOf(points: readonly Place[]): Place[] {
   const latitudes = points.map(({ latitude }) => latitude);
   const longitudes = points.map(({ longitude }) => longitude);
+  const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)];
+  const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)];
+  const around = Math.min(AROUND, Math.max(north - south, east - west) / 5 + 0.001);
   return [
-    { latitude: Math.min(...latitudes) - AROUND, longitude: Math.min(...longitudes) - AROUND },
-    { latitude: Math.max(...latitudes) + AROUND, longitude: Math.max(...longitudes) + AROUND },
+    { latitude: south - around, longitude: west - around },
+    { latitude: north + around, longitude: east + around },
   ];
 }
 

@@ -23,6 +23,7 @@ export const VehicleChoicePage = observer(({ wizard }: QuestionProps) => {
           type="button"
           className={css.vehicle}
           key={vehicle.id}
+          aria-label={[vehicle.autoMotoName, vehicle.autoMotoModel].join(' ')}
           aria-pressed={vehicle.id === wizard.trip.travel.autoId}
           onClick={() => void state.pick(vehicle)}
         >
