@@ -101,7 +101,8 @@ test('a phone can install the app, which then starts without a network and opens
 });
 
 test('phones fetch the road ahead, and every other subject only once it is opened', async () => {
-  const [, list] = /RELEASE = (.*);/.exec(await readFile('dist/service-worker.js', 'utf8'))!;
+  const [file] = /assets\/release-[\w-]+\.js/.exec(await readFile('dist/service-worker.js', 'utf8'))!;
+  const [, list] = /RELEASE = (.*);/.exec(await readFile(`dist/${file}`, 'utf8'))!;
   const { ahead } = JSON.parse(list!) as Release;
   const subjects = await readdir('src/features');
   const fetched = subjects.filter(subject => ahead.some(name => name.startsWith(`/assets/${subject}-`)));
@@ -128,7 +129,7 @@ test('an invoice is drawn with what the phone keeps, whatever the newest release
 test('a word changed in one screen changes no other file than its own, and its translation', async ({ folder }) => {
   const [old, now] = await Promise.all(['old', 'new'].map(version => readdir(join(folder, version, 'assets'))));
   const changed = now!.filter(file => !old!.includes(file) && !/\.(br|gz)$/.test(file));
-  expect(changed).toEqual([expect.stringMatching(/^english-/), expect.stringMatching(/^landing-.*\.js$/)]);
+  expect(changed.map(file => file.split('-')[0])).toEqual(['english', 'landing', 'release']);
 });
 
 test('a new release is fetched during one start, and taken at the next', async ({ context, releases }) => {
@@ -153,6 +154,8 @@ test('a new release is fetched during one start, and taken at the next', async (
   expect(await reloads(second)).toBe('navigate');
   await second.close();
 
+  // All of it is here.
+  await context.setOffline(true);
   const third = await start();
   await expect(text(third, NEW_WELCOME)).toBeVisible();
   // Nothing of the old one stays on the phone.

@@ -9,7 +9,7 @@ import { contentOf } from './services/offers/messages';
 import { showPush } from './services/push-notices';
 
 declare const self: ServiceWorkerGlobalScope;
-/** Put before this code by the build; missing in development, where nothing is kept. */
+/** Loaded before this code by the built app; missing in development, where nothing is kept. */
 declare const RELEASE: Release | undefined;
 
 const files = typeof RELEASE === 'undefined' ? undefined : new AppFiles(RELEASE);

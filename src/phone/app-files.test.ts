@@ -69,6 +69,12 @@ test('a screen is kept from its first use on, and an error page in its place is 
   expect(await (await files.answer('/assets/wallet-00000002.js')).text()).toBe('the wallet');
 });
 
+test('the page of a newer version, opened while the older worker is still in charge, has its files too', async () => {
+  kept.set('/assets/offers-00000003.js', new Response('the newest offers'));
+  serve = () => Response.error();
+  expect(await (await files.answer('/assets/offers-00000003.js')).text()).toBe('the newest offers');
+});
+
 test('a connection that has died without a word is given up for another one, a slow one is not', async () => {
   vi.useFakeTimers();
   let isFirst = true;

@@ -62,8 +62,8 @@ export class AppFiles {
 
   /** The phone's copy; without one the file itself, which is kept from then on. */
   async answer(path: string): Promise<Response> {
-    const name = this.#all.find(listed => pathOf(listed) === path);
-    if (!name) return fetchWhole(path);
+    // A newer version's page may have been opened before its own worker was free to answer it.
+    const name = this.#all.find(listed => pathOf(listed) === path) ?? path;
     const cache = await open();
     const kept = await cache.match(name, { ignoreVary: true });
     if (kept) return kept;

@@ -1,4 +1,4 @@
-// The service worker: built as one file, which the list of this release's files loads; in development served from its source.
+// The service worker: built as one file, beside the list of this release's files; in development served from its source.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
@@ -131,11 +131,13 @@ export function serviceWorker(): Plugin {
         const lists = { ahead: [...ahead, ...map].map(name => `/${name}`), others: others.map(name => `/${name}`) };
         const mark = markOf(JSON.stringify(lists) + String(page.source));
         page.source = String(page.source).replace('<html', `<html data-release="${mark}"`);
-        // A browser fetches its code again only when that has changed.
-        const code = this.emitFile({ type: 'asset', name: 'service-worker.js', source: await buildWorker(config) });
+        // A browser fetches the worker's code again only when that has changed.
+        const add = (name: string, source: string) =>
+          `import '/${this.getFileName(this.emitFile({ type: 'asset', name, source }))}';\n`;
         const release: Release = { mark, ...lists };
-        const source = `const RELEASE = ${JSON.stringify(release)};\nimportScripts('/${this.getFileName(code)}');\n`;
-        this.emitFile({ type: 'asset', fileName: 'service-worker.js', source });
+        const list = add('release.js', `self.RELEASE = ${JSON.stringify(release)};`);
+        const code = add('service-worker.js', await buildWorker(config));
+        this.emitFile({ type: 'asset', fileName: 'service-worker.js', source: list + code });
       },
     },
   };
