@@ -16,10 +16,22 @@ import { rewards } from './rewards';
 import { rentals } from './rentals';
 import { rides } from './rides';
 import { simulator } from './simulator';
+import { transport } from './transport';
 import { wallet } from './wallet';
 
 /** In the order of their tabs; a new subject is one more. */
-const subjects: Part[] = [rides, otherParty, accounts, wallet, rewards, notification, rentals, phone, network];
+const subjects: Part[] = [
+  rides,
+  otherParty,
+  accounts,
+  wallet,
+  rewards,
+  transport,
+  notification,
+  rentals,
+  phone,
+  network,
+];
 
 // On a phone, the app stands alone.
 if (matchMedia('(max-width: 760px)').matches) location.replace('/');

@@ -2,6 +2,7 @@
 import { nav } from '../flow/navigator';
 import type { ScreenName } from '../flow/navigator';
 import { reloadActionNotification } from '../holders/reload';
+import { tripsProvider } from '../holders/TripsProvider';
 import { userProvider } from '../holders/UserProvider';
 import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
@@ -40,6 +41,9 @@ export function showCalls(): void {
   });
 }
 
+/** The office has given the driver something to do. */
+const newTrips: unknown[] = ['nouveau_voyage_trivano', 'nouvelle_course_manuelle'];
+
 function takePush(message: PushMessage): void {
   if (!session.signedIn) return;
   const { type, secondTypeNotif } = contentOf(message);
@@ -51,6 +55,7 @@ function takePush(message: PushMessage): void {
     void userProvider.getStatistiquesDay();
     if (message.data?.type_alert === 'notifcation') void userProvider.checkEligibleVtc();
   }
+  if (newTrips.includes(secondTypeNotif)) void tripsProvider.loadTrips();
   // The service worker has answered it already.
   if (type !== 'access_network') reloadActionNotification();
 }

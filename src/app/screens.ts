@@ -11,6 +11,7 @@ import type { Label } from '../lib/translation';
 import type { AccountValidation, AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
+import type { DriverTravel } from '../records/school';
 import type { AeroportTravel } from '../records/shuttle';
 import type { UserDetailsObject } from '../records/statistics';
 import type { Conducteur, Lieu } from '../records/trip';
@@ -100,7 +101,7 @@ declare module '../flow/navigator' {
     /** The photo of one document, which the driver may replace until it is verified. */
     ImageDisplayer: { needs: { displayType: DisplayType; verified: boolean }; gives: void };
     /** Any photo, by its address. */
-    PhotoViewer: { needs: { address: string }; gives: void };
+    PhotoViewer: { needs: { address: string; /** Whether it may stay on the phone. */ isKept?: boolean }; gives: void };
     /** Lets the driver cut a photo to size; gives the part as a JPEG. */
     PhotoCropper: { needs: { photo: Blob }; gives: Blob };
     ProfilPage: Plain;
@@ -139,6 +140,10 @@ declare module '../flow/navigator' {
     HistoriquesLocation: Plain;
     /** School trips by day, today's first unless another day is given. */
     HistoriqueKidway: { needs: { dateDepart?: Stamp }; gives: void };
+    /** The school trip that the driver carries out. */
+    DriverTrajetDetails: { needs: { trip: DriverTravel }; gives: void };
+    /** What the driver must know of a child on one of their trips. */
+    KidDetails: { needs: { child: number }; gives: void };
     HistoriqueAeroport: Plain;
     /** An airport shuttle ride. */
     DetailsCourseNavette: { needs: { travelRequest: AeroportTravel }; gives: void };
@@ -230,9 +235,11 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   Trajets: later('Covoiturage'),
   TrajetDetails: later('Trajet'),
   HistoriquesLocation: later('Location'),
-  HistoriqueKidway: later('Trivano'),
-  HistoriqueAeroport: later('Navette aéroport'),
-  DetailsCourseNavette: later('Navette aéroport'),
+  HistoriqueKidway: { load: () => import('../features/transport/school/HistoriqueKidway') },
+  DriverTrajetDetails: { load: () => import('../features/transport/school/DriverTrajetDetails') },
+  KidDetails: { load: () => import('../features/transport/school/KidDetails') },
+  HistoriqueAeroport: { load: () => import('../features/transport/shuttle/HistoriqueAeroport') },
+  DetailsCourseNavette: { load: () => import('../features/transport/shuttle/DetailsCourseNavette') },
   DashboardPage: { load: () => import('../features/rewards/DashboardPage') },
   Objectifs: { load: () => import('../features/rewards/Objectifs') },
   ScorePage: { load: () => import('../features/rewards/ScorePage') },

@@ -91,6 +91,9 @@ export const within = <O extends Operation<string, any, any>>(patience: number, 
   patience,
 });
 
+/** What a tap asks while the driver can do nothing else: somebody waits for them. */
+export const tap = <O extends Operation<string, any, any>>(operation: O): O => within(20_000, operation);
+
 /** What a call takes: the path's values, if it has any, then the body, if it has one. */
 export type Arguments<O> =
   O extends Operation<infer P, infer B, unknown>

@@ -2,14 +2,15 @@
 import { repository } from '../data/repository';
 import { t } from '../lib/translation';
 import { act } from './act';
-import { saying } from './errors';
+import { atWork, saying } from './errors';
 import { nav } from './navigator';
 import type { Page } from './page';
 
+/** Goes on once the ride's page has closed again, or was not opened. */
 export async function openShuttle(page: Page, id: number): Promise<void> {
   const found = await act(page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
-    failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+    failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
   });
   // A ride offer that has come meanwhile stays in front.
-  if (found && nav.isOnTop(page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+  if (found && nav.isOnTop(page)) await nav.push('DetailsCourseNavette', { travelRequest: found.answer });
 }

@@ -30,7 +30,11 @@ const services: { [name in keyof Trips]: (conducteur: number) => Promise<Trips[n
     const next = await repository.prochaineCourseAeroport({ conducteur }).catch(orNone);
     return next?.id === undefined ? undefined : next;
   },
-  school: () => repository.prochainvoyageSchool().catch(orNone),
+  async school() {
+    const next = await repository.prochainvoyageSchool().catch(orNone);
+    // The reply also names the children.
+    return next && { date_depart: next.date_depart ?? null };
+  },
 };
 
 export class TripsProvider implements Trips {

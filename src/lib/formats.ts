@@ -52,9 +52,20 @@ export function departureText(isPlanned: boolean, chosen: Stamp | undefined): st
   return `${isPlanned ? `${t('Planifiée')} ` : ''}${dateStringText(at)} ${t('à')} ${at.toTime()}`;
 }
 
-/** A passenger as a driver reads it: "Afi  D.", or the first name alone. */
-export const shortName = (firstname = '', lastname = ''): string =>
-  [firstname, lastname && `${lastname.slice(0, 1)}.`].filter(Boolean).join('  ');
+interface NameForm {
+  between?: string;
+  /** Whether the initial is written large, however the last name begins. */
+  isCapital?: boolean;
+  /** How much of the first name is written. */
+  longest?: number;
+}
+/** A person as a driver reads it: "Afi  D.", or the first name alone. */
+export function shortName(firstname = '', lastname = '', form: NameForm = {}): string {
+  const { between = '  ', isCapital = false, longest = Infinity } = form;
+  const initial = lastname.slice(0, 1);
+  const names = [firstname.slice(0, longest), initial && `${isCapital ? initial.toUpperCase() : initial}.`];
+  return names.filter(Boolean).join(between);
+}
 
 /** A number that may have decimals, always with one at least: 12 gives "12.0", 2.35 "2.35". */
 export const realText = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));

@@ -1,6 +1,6 @@
 // One notification of every kind that the platform sends, for whoever wants to see them all.
 import type { Account } from '../accounts/world';
-import { DAY, HOUR, iso } from '../core';
+import { DAY, HOUR } from '../core';
 import type { JsonObject } from '../core';
 import { rentalControls } from '../rentals/controls';
 import type { Whom } from '../whom';
@@ -73,9 +73,7 @@ export function createExamples(world: World, whom: Whom) {
     },
     nouveau_voyage_trivano: ({ id }: Account) => {
       const trip = [...school.trips.values()].find(of => of.driver === id && of.state === 'ATTENTE');
-      const data = { voyage: { date_depart: iso(trip?.departure ?? core.now() + DAY) } };
-      const text = 'Un nouveau voyage scolaire vous est attribué.';
-      messages.notify(id, { kind: 'nouveau_voyage_trivano', text, data });
+      school.announce({ driver: id, departure: trip?.departure ?? core.now() + DAY });
     },
     nouvelle_course_manuelle: ({ id }: Account) => {
       const ends = { from: whom.place('Étoile Rouge'), to: whom.place('Marché Dantokpa') };

@@ -1,6 +1,5 @@
 // School transport with its steps for each child, and the airport shuttle.
 import type { Call, Handler, Routes } from '../router';
-import { refuse } from '../core';
 
 const done = { Done: true };
 
@@ -14,8 +13,7 @@ const childStep =
   };
 
 export const schoolRoutes: Routes = {
-  'GET /kidway/child-by-id': ({ world, value }) =>
-    world.school.childRecord(world.school.children.get(Number(value('id'))) ?? refuse(404, 'Cet enfant n’existe pas.')),
+  'GET /kidway/child-by-id': ({ world, user, value }) => world.school.child(user, Number(value('id'))),
   'GET /kidway/dayly-trip': ({ world, user, value }) =>
     world.school.onDay(user, value('date')).map(world.school.record),
   'GET /kidway/one-trip': ({ world, user, value }) => world.school.record(world.school.get(user, value('tripId'))),

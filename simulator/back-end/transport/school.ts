@@ -17,6 +17,8 @@ interface Child {
   home: Place;
   school: Place;
   parent: number;
+  /** Whether the parent pays the driver in cash. */
+  cash: boolean;
   picture: string;
   addedAt: number;
 }
@@ -41,10 +43,12 @@ export interface SchoolTrip {
 const SHARE = 0.8;
 const priceOf = (child: Child) => Math.round((300 + 100 * byRoad(child.home, child.school)) / 25) * 25;
 const driverPrice = (child: Child) => Math.round(priceOf(child) * SHARE);
+const sum = (steps: ChildSteps[], of: (child: Child) => number) =>
+  steps.reduce((total, { child }) => total + of(child), 0);
 const point = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, lat, lng });
 const clock = (at: number) => new Date(at).toTimeString().slice(0, 5);
 
-export function createSchool({ core, files, accounts, wallet }: World) {
+export function createSchool({ core, files, accounts, messages, wallet }: World) {
   const children = new Map<number, Child>();
   const schoolTrips = new Map<number, SchoolTrip>();
 
@@ -88,9 +92,8 @@ export function createSchool({ core, files, accounts, wallet }: World) {
   });
   function schoolTripRecord(of: SchoolTrip): JsonObject {
     const driver = accounts.userRecord(accounts.get(of.driver));
-    const total = of.steps.reduce((sum, { child }) => sum + priceOf(child), 0);
-    const earned = of.steps.reduce((sum, { child }) => sum + driverPrice(child), 0);
-    const steps = of.steps.map(({ child, waitingAt, boardedAt, arrivedAt }) => {
+    const day = { date_depart: iso(of.departure), heure_depart: clock(of.departure) };
+    const stepsOf = ({ child, waitingAt, boardedAt, arrivedAt }: ChildSteps): JsonObject => {
       const [depart, arrivee] = ends(of, child).map(point);
       return {
         id: child.id,
@@ -104,53 +107,58 @@ export function createSchool({ core, files, accounts, wallet }: World) {
         photo: files.address(child.picture),
         parent: child.parent,
       };
-    });
-    const day = { date_depart: iso(of.departure), heure_depart: clock(of.departure) };
-    const booking: JsonObject = {
-      id: of.id + 1_000_000,
-      type: 'ABONNEMENT',
-      nature: nature(of),
-      frequence: 'QUOTIDIEN',
-      type_vehicule: 'ZEM',
-      estPayer: true,
-      statut: 'ACTIF',
-      date_reservation: iso(of.steps[0]!.child.addedAt),
-      mode_paiement: 'PORTEFEUILLE',
-      conducteur: driver,
-      trajet_partage: of.steps.length > 1,
-      ...day,
-      parent: accounts.userRecord(accounts.get(of.steps[0]!.child.parent)),
-      prix_total: total,
-      prix_conducteur: earned,
-      enfants: of.steps.map(({ child }) => {
-        const [from, to] = ends(of, child).map(point);
-        return {
-          id: child.id + 1_000_000,
-          lieu_depart: from!,
-          lieu_arrive: to!,
-          ...day,
-          distance: byRoad(child.home, child.school),
-          assurance: 0,
-          prix_conducteur: driverPrice(child),
-          commission: priceOf(child) - driverPrice(child),
-          prix_total: priceOf(child),
-          estPayer: true,
-          reservation: of.id + 1_000_000,
-          enfant: childRecord(child),
-        };
-      }),
-      enfant_etapes: steps,
     };
+    /** The children of one parent. */
+    const bookingOf = (id: number, steps: ChildSteps[]): JsonObject => {
+      const { parent, cash, addedAt } = steps[0]!.child;
+      return {
+        id,
+        type: 'ABONNEMENT',
+        nature: nature(of),
+        frequence: 'QUOTIDIEN',
+        type_vehicule: 'ZEM',
+        estPayer: !cash,
+        statut: 'ACTIF',
+        date_reservation: iso(addedAt),
+        mode_paiement: cash ? 'ESPECE' : 'PORTEFEUILLE',
+        conducteur: driver,
+        trajet_partage: of.steps.length > 1,
+        ...day,
+        parent: accounts.userRecord(accounts.get(parent)),
+        prix_total: sum(steps, priceOf),
+        prix_conducteur: sum(steps, driverPrice),
+        enfants: steps.map(({ child }) => {
+          const [from, to] = ends(of, child).map(point);
+          return {
+            id: child.id + 1_000_000,
+            lieu_depart: from!,
+            lieu_arrive: to!,
+            ...day,
+            distance: byRoad(child.home, child.school),
+            assurance: 0,
+            prix_conducteur: driverPrice(child),
+            commission: priceOf(child) - driverPrice(child),
+            prix_total: priceOf(child),
+            estPayer: !cash,
+            reservation: id,
+            enfant: childRecord(child),
+          };
+        }),
+        enfant_etapes: steps.map(stepsOf),
+      };
+    };
+    const parents = [...new Set(of.steps.map(({ child }) => child.parent))];
+    const families = parents.map(parent => of.steps.filter(({ child }) => child.parent === parent));
     return {
       id: of.id,
       statut: of.state,
       conducteur: driver,
-      reservation: [booking],
+      reservation: families.map((steps, index) => bookingOf(of.id + (index + 1) * 1_000_000, steps)),
       ...day,
       date_heure_depart: isoOrNone(of.startedAt),
       date_heure_arrivee: isoOrNone(of.endedAt),
-      enfant_etapes: steps,
-      prix_total_conducteur: earned,
+      enfant_etapes: of.steps.map(stepsOf),
+      prix_total_conducteur: sum(of.steps, driverPrice),
     };
   }
 
@@ -163,11 +171,18 @@ export function createSchool({ core, files, accounts, wallet }: World) {
   return {
     children,
     trips: schoolTrips,
-    childRecord,
+    /** Only the driver of one of their trips may know a child. */
+    child: (driver: Account, id: number): JsonObject => {
+      const found = [...schoolTrips.values()]
+        .filter(of => of.driver === driver.id)
+        .flatMap(({ steps }) => steps)
+        .find(({ child }) => child.id === id);
+      return found ? childRecord(found.child) : refuse(404, 'Cet enfant n’existe pas.');
+    },
     record: schoolTripRecord,
     get: trip,
-    addChild: (given: Omit<Child, 'id' | 'addedAt'>): Child => {
-      const child = { id: core.nextId(), addedAt: core.now(), ...given };
+    addChild: (given: Omit<Child, 'addedAt'>): Child => {
+      const child = { addedAt: core.now(), ...given };
       children.set(child.id, child);
       return child;
     },
@@ -185,6 +200,13 @@ export function createSchool({ core, files, accounts, wallet }: World) {
       schoolTrips.set(made.id, made);
       return made;
     },
+    /** The driver hears of a trip that is theirs from now on. */
+    announce: (of: Pick<SchoolTrip, 'driver' | 'departure'>) =>
+      messages.notify(of.driver, {
+        kind: 'nouveau_voyage_trivano',
+        text: 'Un nouveau voyage scolaire vous est attribué.',
+        data: { voyage: { date_depart: iso(of.departure) } },
+      }),
     onDay: (driver: Account, day: string) =>
       [...schoolTrips.values()]
         .filter(of => of.driver === driver.id && dayOf(of.departure) === day)
@@ -209,15 +231,16 @@ export function createSchool({ core, files, accounts, wallet }: World) {
         if (!steps.waitingAt) refuse(409, 'Signalez d’abord votre arrivée au point de rendez-vous.');
         steps.boardedAt ??= core.now();
       }),
-    /** The last child that arrives ends the trip, and the driver is paid. */
+    /** The last child that arrives ends the trip, and the driver is paid what the parents have not given him in cash. */
     deliverChild: (driver: Account, id: unknown, child: unknown) =>
       step(driver, id, child, (steps, of) => {
         if (!steps.boardedAt) refuse(409, 'Cet enfant n’est pas encore à bord.');
         steps.arrivedAt ??= core.now();
         if (of.steps.some(({ arrivedAt }) => !arrivedAt)) return;
         Object.assign(of, { state: 'TERMINEE', endedAt: core.now() });
-        const amount = of.steps.reduce((sum, { child }) => sum + driverPrice(child), 0);
-        wallet.book(driver, { amount, incoming: true, title: 'Transport scolaire', way: 'PORTEFEUILLE' });
+        const paid = of.steps.filter(({ child }) => !child.cash);
+        const amount = sum(paid, driverPrice);
+        if (amount) wallet.book(driver, { amount, incoming: true, title: 'Transport scolaire', way: 'PORTEFEUILLE' });
       }),
   };
 }

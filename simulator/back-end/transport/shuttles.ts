@@ -115,6 +115,12 @@ export function createShuttles({ core, messages, accounts, wallet }: World) {
       if (of.state === 'ATTRIBUEE') return Object.assign(of, { state: 'ENCOURS', startedAt: core.now() });
       return of.state === 'ENCOURS' ? of : refuse(409, 'Cette course ne peut plus démarrer.');
     },
+    /** The office takes a ride back that is not over. */
+    cancel: (driver: Account) => {
+      const of = shuttlesOf(driver).find(({ state }) => state === 'ENCOURS' || state === 'ATTRIBUEE');
+      if (!of) throw new Error('Ce conducteur n’a pas de navette. / This driver has no shuttle ride.');
+      Object.assign(of, { state: 'ANNULEE', cancelledAt: core.now() });
+    },
     end: (driver: Account, id: unknown): Shuttle => {
       const of = shuttle(driver, id);
       if (of.state === 'TERMINEE') return of;

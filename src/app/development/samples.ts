@@ -3,6 +3,7 @@ import { nav } from '../../flow/navigator';
 import type { Needs, ScreenName } from '../../flow/navigator';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
+import { DriverTravel } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
 import { UserDetailsObject } from '../../records/statistics';
 import { Lieu } from '../../records/trip';
@@ -42,6 +43,12 @@ const call = {
   token: 'sample',
   timestamp: '2026-03-01T08:00:00.000',
 };
+const child = { id: 201, firstname: 'Merveille', lastname: 'Kiki' };
+const [home, school] = [
+  { nom: depart.nom, lat: depart.latitude, lng: depart.longitude },
+  { nom: 'Place des Martyrs, Cotonou', lat: 6.3536, lng: 2.3995 },
+];
+
 const rating = { data: {}, notification: 'sample' };
 
 type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
@@ -98,10 +105,34 @@ export const samples: { [N in Needy]: Needs<N> } = {
   TrajetDetails: { count: 12 },
   CountdownPage: { end: page => nav.close(page), close: page => nav.close(page) },
   SupportTicket: { picture: new Blob([picture], { type: 'image/svg+xml' }) },
+  // The simulator knows these three.
+  DriverTrajetDetails: {
+    trip: DriverTravel.fromJson({
+      id: 201,
+      statut: 'ENCOURS',
+      date_depart: '2026-03-11T00:00:00.000Z',
+      heure_depart: '07:30',
+      prix_total_conducteur: 600,
+      enfant_etapes: [{ ...child, depart: home, arrivee: school }],
+      reservation: [
+        {
+          nature: 'MATIN/ALLER',
+          prix_conducteur: 600,
+          parent: passager,
+          enfants: [{ enfant: { ...child, home: home.nom, schoolAdresse: school.nom } }],
+        },
+      ],
+    }),
+  },
+  KidDetails: { child: child.id },
   DetailsCourseNavette: {
     travelRequest: AeroportTravel.fromJson({
-      id: 1,
-      lieuDepart: { nom: depart.nom, lat: depart.latitude, lng: depart.longitude },
+      id: 201,
+      statut: 'ATTRIBUEE',
+      moyenTransport: 'ZEM',
+      nbrSieges: 1,
+      prix_conducteur: 600,
+      lieuDepart: home,
       lieuArrive: { nom: 'Aéroport de Cotonou', lat: 6.3573, lng: 2.3844 },
     }),
   },

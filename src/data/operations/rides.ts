@@ -24,16 +24,14 @@ import {
   post,
   put,
   raw,
+  tap,
   wholeNumber,
   within,
 } from '../operation';
-import type { Operation } from '../operation';
 
 interface Ride {
   courseId: number;
 }
-/** What a tap asks while the driver can do nothing else: on a ride the passenger waits too. */
-const tap = <O extends Operation<string, any, any>>(operation: O) => within(20_000, operation);
 
 export const rides = {
   // Offers and planned rides

@@ -1,7 +1,7 @@
 // The back-end calls around school transport and the airport shuttle.
 import { DriverTravel, KidData } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
-import { done, filled, get, json, many, one, optional, put } from '../operation';
+import { done, filled, get, json, many, one, optional, put, tap, within } from '../operation';
 
 interface ShuttleRide {
   courseId: number;
@@ -14,20 +14,18 @@ export const transport = {
   /** The next trip, of which "date_depart" is read; none when the reply is empty. */
   prochainvoyageSchool: get('/kidway/prochain-voyage', filled),
   getkidwayHistory: get('/kidway/dayly-trip?conducteur={conducteur}&date={date}&page=1&limit=100', many(DriverTravel)),
-  getOneTripInfo: get('/kidway/one-trip?tripId={tripId}', one(DriverTravel)),
+  getOneTripInfo: within(8000, get('/kidway/one-trip?tripId={tripId}', one(DriverTravel))),
   getChildById: get('/kidway/child-by-id?id={id}', one(KidData)),
-  kidwayStartTrip: put('/kidway/start/trip', json<{ id: number }>(), done),
-  kidwaymarquerPointRendevous: put(
-    '/kidway/marquer-point-de-rendevous',
-    json<{ trip_id: number; enfant_id: number }>(),
-    done,
+  kidwayStartTrip: tap(put('/kidway/start/trip', json<{ id: number }>(), done)),
+  kidwaymarquerPointRendevous: tap(
+    put('/kidway/marquer-point-de-rendevous', json<{ trip_id: number; enfant_id: number }>(), done),
   ),
-  kidwaymarquerAEnfantABord: put('/kidway/marquer-enfant-a-bord', json<{ trip_id: number; enfant_id: number }>(), done),
+  kidwaymarquerAEnfantABord: tap(
+    put('/kidway/marquer-enfant-a-bord', json<{ trip_id: number; enfant_id: number }>(), done),
+  ),
   // The child's key is another one here.
-  kidwaymarquerAEnfantADestination: put(
-    '/kidway/marquer-enfant-a-destination',
-    json<{ trip_id: number; enfantId: number }>(),
-    done,
+  kidwaymarquerAEnfantADestination: tap(
+    put('/kidway/marquer-enfant-a-destination', json<{ trip_id: number; enfantId: number }>(), done),
   ),
 
   // Airport shuttle
@@ -39,7 +37,7 @@ export const transport = {
     '/taximanuel/c/course-by-date?date={date}&conducteur={conducteur}&page=1&limit=50',
     many(AeroportTravel),
   ),
-  detailsCourseAeroport: get('/taximanuel/detail-course?id={id}', one(AeroportTravel)),
-  taximanuelconducteurdemarrer: put('/taximanuel/conducteur/demarrer', json<ShuttleRide>(), one(AeroportTravel)),
-  taximanuelconducteurterminer: put('/taximanuel/conducteur/terminer', json<ShuttleRide>(), one(AeroportTravel)),
+  detailsCourseAeroport: within(8000, get('/taximanuel/detail-course?id={id}', one(AeroportTravel))),
+  taximanuelconducteurdemarrer: tap(put('/taximanuel/conducteur/demarrer', json<ShuttleRide>(), one(AeroportTravel))),
+  taximanuelconducteurterminer: tap(put('/taximanuel/conducteur/terminer', json<ShuttleRide>(), one(AeroportTravel))),
 };

@@ -9,6 +9,7 @@ import { followPosition } from '../../flow/follow-position';
 import { goHome } from '../../flow/home';
 import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
+import { openShuttle } from '../../flow/shuttle';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
 import { appProvider } from '../../holders/AppProvider';
@@ -17,6 +18,7 @@ import { tripsProvider } from '../../holders/TripsProvider';
 import { userProvider } from '../../holders/UserProvider';
 import type { Place } from '../../lib/distance';
 import { firstPicture } from '../../lib/first-picture';
+import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
@@ -269,7 +271,23 @@ export class _HomeWithoutCourseState {
   }
   async openTrips(): Promise<void> {
     await nav.push('UpcomingTripsPage');
-    if (this.#page.open) await tripsProvider.loadTrips();
+    this.reloadTrips();
+  }
+  /** The next airport ride, or all that were. */
+  async openShuttle(): Promise<void> {
+    const { shuttle } = tripsProvider;
+    if (shuttle) await openShuttle(this.#page, shuttle.id ?? 0);
+    else await nav.push('HistoriqueAeroport', {}, 'slide');
+    this.reloadTrips();
+  }
+  /** The day of the next school trip, or today. */
+  async openSchool(): Promise<void> {
+    const dateDepart = Stamp.parse(String(tripsProvider.school?.date_depart));
+    await nav.push('HistoriqueKidway', dateDepart && { dateDepart });
+    this.reloadTrips();
+  }
+  private reloadTrips(): void {
+    if (this.#page.open) void tripsProvider.loadTrips();
   }
   /** The new home screen asks for everything again. */
   refresh(): void {

@@ -1,5 +1,6 @@
 // The ways from the idle home screen to everything else, in a grid of squares.
 import {
+  Backpack,
   CarFront,
   CircleQuestionMark,
   Gift,
@@ -7,6 +8,7 @@ import {
   History,
   KeyRound,
   MapPinned,
+  Plane,
   RefreshCw,
   UserPlus,
   Wallet,
@@ -14,29 +16,48 @@ import {
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
+import { tripsProvider } from '../../holders/TripsProvider';
 import { t } from '../../lib/translation';
 import type { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
 import css from './QuickActions.module.css';
 
-const QuickActionCard = ({ icon: Icon, action, label }: { icon: LucideIcon; action: () => void; label: string }) => (
+interface Props {
+  icon: LucideIcon;
+  action: () => void;
+  label: string;
+  /** Something waits for the driver there. */
+  isWaiting?: boolean;
+}
+
+const QuickActionCard = ({ icon: Icon, action, label, isWaiting }: Props) => (
   <button type="button" onClick={action}>
     <Icon aria-hidden />
     <span>{label}</span>
+    {isWaiting && <i role="img" aria-label={t('À faire')} />}
   </button>
 );
 
-export const QuickActions = observer(({ state: { open, refresh } }: { state: _HomeWithoutCourseState }) => (
+export const QuickActions = observer(({ state }: { state: _HomeWithoutCourseState }) => (
   <nav className={css.grid} aria-label={t('Actions rapides')}>
-    <QuickActionCard icon={RefreshCw} label={t('Actualiser')} action={refresh} />
+    <QuickActionCard icon={RefreshCw} label={t('Actualiser')} action={state.refresh} />
     <QuickActionCard icon={Wallet} label={t('Portefeuille')} action={() => void nav.push('Wallet', {}, 'slide')} />
-    <QuickActionCard icon={MapPinned} label={t('Rayon')} action={() => open('rayon')} />
-    <QuickActionCard icon={Headset} label={t('Support')} action={() => open('support')} />
+    <QuickActionCard icon={MapPinned} label={t('Rayon')} action={() => state.open('rayon')} />
+    <QuickActionCard icon={Headset} label={t('Support')} action={() => state.open('support')} />
     <QuickActionCard icon={History} label={t('Historiques')} action={() => void nav.push('ServiceZel')} />
     <QuickActionCard icon={CarFront} label={t('Covoiturage')} action={() => void nav.push('PublishTravel')} />
     <QuickActionCard icon={KeyRound} label={t('Location')} action={() => void nav.push('VehiculesDemandes')} />
-    {/* The places of the next shuttle and the next school trip. */}
-    <div />
-    <div />
+    <QuickActionCard
+      icon={Plane}
+      label={t('Aéroport')}
+      action={() => void state.openShuttle()}
+      isWaiting={!!tripsProvider.shuttle}
+    />
+    <QuickActionCard
+      icon={Backpack}
+      label={t('Trivano')}
+      action={() => void state.openSchool()}
+      isWaiting={!!tripsProvider.school}
+    />
     <QuickActionCard
       icon={UserPlus}
       label={t('Parrainage')}

@@ -7,7 +7,7 @@ import { OfferData } from '../../records/offer';
 import { AeroportTravel } from '../../records/shuttle';
 import { _UpcomingTripsPageState } from './UpcomingTripsPage.state';
 
-simulatePhone();
+const phone = simulatePhone();
 
 it.each([
   ['opens', () => {}, 'DetailsCourseNavette'],
@@ -20,8 +20,8 @@ it.each([
   const trip = AeroportTravel.fromJson({ id: 3 });
   vi.spyOn(repository, 'detailsCourseAeroport').mockResolvedValue(trip);
   void nav.clearTo('UpcomingTripsPage');
-  const opened = new _UpcomingTripsPageState(nav.top as Page<'UpcomingTripsPage'>).openShuttle(trip);
+  void new _UpcomingTripsPageState(nav.top as Page<'UpcomingTripsPage'>).openShuttle(trip);
   meanwhile();
-  await opened;
+  await phone.tick(0);
   expect(nav.top?.name).toBe(top);
 });

@@ -8,6 +8,7 @@ import { Button } from '../../ui/fields/Button';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Route } from '../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
+import { PauseItineraire } from '../../ui/map/PauseItineraire';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionStrip } from '../../ui/pages/NoConnection';
@@ -18,7 +19,6 @@ import { _ClickCollectState } from './ClickCollect.state';
 import { CountdownTimerWithoutBanner } from './CountdownTimerWithoutBanner';
 import bar from './CourseAction.module.css';
 import { PauseCounter } from './PauseCounter';
-import { PauseItineraire } from './PauseItineraire';
 
 type Props = { state: _ClickCollectState };
 

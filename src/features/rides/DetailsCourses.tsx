@@ -1,10 +1,10 @@
 // The ride in progress: the map, the sheet with the money and the times, and the bar with what to do next.
-import { ArrowLeft } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { t } from '../../lib/translation';
 import type { ScreenProps } from '../../ui/pages/Pages';
+import { BackButton } from '../../ui/map/BackButton';
 import { Route } from '../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
+import { PauseItineraire } from '../../ui/map/PauseItineraire';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionStrip } from '../../ui/pages/NoConnection';
@@ -12,7 +12,6 @@ import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { CourseAction } from './CourseAction';
 import css from './DetailsCourses.module.css';
 import { SHEET, _DetailsCoursesState } from './DetailsCourses.state';
-import { PauseItineraire } from './PauseItineraire';
 import { RideSheet } from './RideSheet';
 
 type Props = { state: _DetailsCoursesState };
@@ -47,11 +46,7 @@ export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
     <main className={css.page}>
       <Map state={state} />
       <ConnectionStrip isGone={state.follower.isLineGone} />
-      {(page.needs.back || canLeave) && (
-        <button type="button" className={css.back} aria-label={t('Retour')} onClick={state.leave}>
-          <ArrowLeft aria-hidden />
-        </button>
-      )}
+      {(page.needs.back || canLeave) && <BackButton onClick={state.leave} />}
       {sheetAtMinimum && (
         <div className={css.over}>
           <PauseItineraire paused={travelRequest.statut === 'PAUSE'} onItineraire={state.openItineraire} />

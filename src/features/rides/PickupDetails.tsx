@@ -8,6 +8,7 @@ import { Button } from '../../ui/fields/Button';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Route } from '../../ui/map/layers';
 import { PlaceLabel } from '../../ui/map/marks';
+import { PauseItineraire } from '../../ui/map/PauseItineraire';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
@@ -15,7 +16,6 @@ import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import bar from './CourseAction.module.css';
 import ride from './DetailsCourses.module.css';
 import { PauseCounter } from './PauseCounter';
-import { PauseItineraire } from './PauseItineraire';
 import css from './PickupDetails.module.css';
 import { _PickupDetailsState } from './PickupDetails.state';
 

@@ -11,6 +11,7 @@ import { rewards } from './rewards';
 import { rides } from './rides';
 import { shared } from './shared';
 import { shell } from './shell';
+import { transport } from './transport';
 import { trips } from './trips';
 import { wallet } from './wallet';
 
@@ -27,6 +28,7 @@ export const english = {
   ...rides,
   ...shared,
   ...shell,
+  ...transport,
   ...trips,
   ...wallet,
 };

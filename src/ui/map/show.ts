@@ -54,12 +54,17 @@ function carryOut(map: MapView, move: Move, stage: Stage, isAtOnce: boolean): vo
   const now = read(map);
   let view = now;
   const free = height * (1 - stage.use.top - stage.use.bottom);
+  const isInView = (place: Place, margin: number) => {
+    const { x, y } = stage.way(now.centre, place)!;
+    return Math.abs(x) < (width - margin) / 2 && Math.abs(y) < (free - margin) / 2;
+  };
   if ('kept' in move) {
     const { kept: centre, zoom } = move;
     const { x, y } = stage.way(now.centre, centre)!;
     if (!zoom && Math.abs(x) < width * MIDDLE && Math.abs(y) < free * MIDDLE) return;
     view = { ...now, centre, zoom: zoom ?? now.zoom };
   } else if (!('places' in move)) view = move;
+  else if (move.areKept && !isAtOnce && move.places.every(place => isInView(place, move.margin))) return;
   else if (move.places.length) {
     const margin = { x: move.margin, y: Math.max(move.margin, stage.labelHeight) };
     view = { ...framed(move.places, width, free, margin), bearing: 0, tilt: 0 };
@@ -114,10 +119,12 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
   stage.enter(map);
   fit(stage);
   let isAtOnce = true;
-  let kept: Place | undefined;
-  const look = followOwnLook(map, () => kept && carryOut(map, { kept }, stage, false));
+  let kept: Move | undefined;
+  const look = followOwnLook(map, () => kept && carryOut(map, kept, stage, false));
   camera.connect(move => {
-    kept = 'kept' in move ? move.kept : undefined;
+    // The closer look is for the beginning.
+    if ('kept' in move) kept = { kept: move.kept };
+    else kept = 'places' in move && move.areKept ? move : undefined;
     if (!kept || !look.isOn()) carryOut(map, move, stage, isAtOnce);
   });
   isAtOnce = false;

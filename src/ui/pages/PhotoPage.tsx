@@ -13,11 +13,13 @@ import css from './PhotoPage.module.css';
 interface Props {
   /** A whole address, or a path of the back end: who sees the driver's token follows from it. */
   address: string | undefined;
+  /** Whether it may stay on the phone. */
+  isKept?: boolean;
   /** Buttons at the end of the bar. */
   children?: ReactNode;
 }
 
-export const PhotoPage = observer(({ address, children }: Props) => {
+export const PhotoPage = observer(({ address, isKept, children }: Props) => {
   const page = usePage();
   return (
     <ConnectionGuard>
@@ -32,6 +34,7 @@ export const PhotoPage = observer(({ address, children }: Props) => {
           <Picture
             className={css.photo}
             address={address}
+            isKept={isKept}
             alt={t('Photo')}
             placeholder={<Image className={css.none} aria-label={t('Aucune photo')} />}
           />

@@ -1,0 +1,101 @@
+// What the map of a school trip shows: the driver, the children where they are, and one window about them.
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { Camera } from '../../../flow/camera';
+import { sharePosition } from '../../../flow/follow-position';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { appProvider } from '../../../holders/AppProvider';
+import { profileProvider } from '../../../holders/ProfileProvider';
+import { metresBetween } from '../../../lib/distance';
+import type { Place } from '../../../lib/distance';
+import type { Fix } from '../../../phone/position';
+import type { EnfantEtapes } from '../../../records/school';
+import type { ChildStep } from './child-steps';
+import type { DriverTrajetcontroller } from './DriverTrajetcontroller';
+
+/** Children no further apart than this stand side by side, in metres. */
+const TOGETHER = 50;
+
+export interface Group {
+  at: Place;
+  children: EnfantEtapes[];
+}
+
+/** Where a child waits, or is taken to; none when the platform does not say. */
+function placeOf({ startAt, depart, arrivee }: EnfantEtapes): Place | undefined {
+  const { lat: latitude, lng: longitude } = (startAt ? arrivee : depart) ?? {};
+  return latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
+}
+
+/** Brothers and sisters share a home, and everybody the school: side by side, each of them can be seen and tapped. */
+export function groupsOf(children: readonly EnfantEtapes[]): Group[] {
+  const groups: Group[] = [];
+  for (const child of children) {
+    const at = placeOf(child);
+    if (!at) continue;
+    const near = groups.find(group => metresBetween(group.at, at) <= TOGETHER);
+    if (near) near.children.push(child);
+    else groups.push({ at, children: [child] });
+  }
+  return groups;
+}
+
+export class _MapForAllKidsState {
+  readonly camera: Camera;
+  readonly trip: DriverTrajetcontroller;
+  fix: Fix | undefined;
+  /** Whom the window is about: a child, by its id, or all on board. */
+  window: number | 'aboard' | undefined;
+
+  constructor(page: Page, trip: DriverTrajetcontroller) {
+    const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
+    this.trip = trip;
+    this.camera = new Camera({ centre: { latitude, longitude }, zoom: 12 });
+    makeAutoObservable(this, { camera: false, trip: false, fix: observableRef }, { autoBind: true });
+    reaction(() => JSON.stringify(this.groups.map(({ at }) => at)), this.look, {
+      fireImmediately: true,
+      signal: page.signal,
+    });
+    sharePosition(page, 'kids', this.track);
+  }
+
+  get vehicleClass(): string {
+    return profileProvider.autoMoto?.type || 'BASIC';
+  }
+  get groups(): Group[] {
+    return groupsOf(this.trip.children);
+  }
+  get aboard(): EnfantEtapes[] {
+    return this.trip.children.filter(({ startAt, endAt }) => startAt && !endAt);
+  }
+  /** The child whose window is open; none once it has left the trip. */
+  get chosen(): { child: EnfantEtapes; at: Place } | undefined {
+    const group = this.groups.find(({ children }) => children.some(({ id }) => id === this.window));
+    const child = group?.children.find(({ id }) => id === this.window);
+    return group && child && { child, at: group.at };
+  }
+
+  /** Every child stays in view, and the driver once the phone has found them. */
+  private look(): void {
+    const places = this.groups.map(({ at }) => at);
+    this.camera.keepAllInSight(this.fix ? [...places, this.fix] : places, 64);
+  }
+  private track(fix: Fix): void {
+    this.fix = fix;
+    this.look();
+  }
+
+  open(window: number | 'aboard'): void {
+    this.window = window;
+  }
+  close(): void {
+    this.window = undefined;
+  }
+  take(step: ChildStep, child: number | undefined): void {
+    this.close();
+    void this.trip.takeStep(step, child);
+  }
+  openChild(id = 0): void {
+    void nav.push('KidDetails', { child: id });
+  }
+}

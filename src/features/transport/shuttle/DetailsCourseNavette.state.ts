@@ -1,0 +1,56 @@
+// What the page of an airport ride shows around it: the way on the map, and where the driver is.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { Camera } from '../../../flow/camera';
+import { sharePosition } from '../../../flow/follow-position';
+import type { Page } from '../../../flow/page';
+import { Way } from '../../../flow/way';
+import { appProvider } from '../../../holders/AppProvider';
+import type { Place } from '../../../lib/distance';
+import type { Fix } from '../../../phone/position';
+import type { KidLieu } from '../../../records/school';
+import { MapUtils, MapUtilsOne } from '../../../services/MapUtils';
+import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
+
+/** The shares of the page's height between which the sheet is drawn. */
+export const SHEET = [0.5, 0.9] as const;
+/** Up to this height there is room for a button above it. */
+const LOW = 0.53;
+
+const placeOf = ({ lat: latitude, lng: longitude }: Partial<KidLieu> = {}): Place | undefined =>
+  latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
+
+export class _DetailsCourseNavetteState {
+  readonly ride: Aeroporttrajetcontroller;
+  /** None where the platform does not say from where to where. */
+  readonly way: Way | undefined;
+  readonly camera: Camera;
+  currentFix: Fix | undefined;
+  isSheetLow = true;
+
+  constructor(page: Page<'DetailsCourseNavette'>) {
+    const { lieuDepart, lieuArrive } = page.needs.travelRequest;
+    const [depart, arrivee] = [placeOf(lieuDepart), placeOf(lieuArrive)];
+    const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
+    this.ride = new Aeroporttrajetcontroller(page);
+    this.way = depart && arrivee && new Way(page, () => [depart, arrivee]);
+    this.camera = this.way?.camera ?? new Camera({ centre: depart ?? { latitude, longitude }, zoom: 13 });
+    makeAutoObservable(this, { ride: false, way: false, camera: false, currentFix: observableRef }, { autoBind: true });
+    if (!this.ride.follower.isOver) sharePosition(page, 'navette', this.track);
+  }
+
+  private track(fix: Fix): void {
+    this.currentFix = fix;
+  }
+  resize(size: number): void {
+    this.isSheetLow = size <= LOW;
+  }
+
+  /** Hands the way over to the phone's navigation: past the pickup point, as long as the ride goes on. */
+  openItineraire(): void {
+    if (!this.way) return;
+    const { depart, arrivee } = this.way;
+    const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;
+    if (this.ride.follower.isOver) MapUtilsOne.openMap(...way);
+    else if (this.currentFix) MapUtils.openMap(this.currentFix.latitude, this.currentFix.longitude, ...way);
+  }
+}

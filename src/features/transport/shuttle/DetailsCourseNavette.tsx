@@ -1,0 +1,68 @@
+// An airport ride: its way on the map, the sheet with the customer, and the button that starts and ends it.
+import { observer } from 'mobx-react-lite';
+import { BackButton } from '../../../ui/map/BackButton';
+import { Route } from '../../../ui/map/layers';
+import { DriverMarker, PlaceLabel } from '../../../ui/map/marks';
+import { PauseItineraire } from '../../../ui/map/PauseItineraire';
+import { RideMap } from '../../../ui/map/RideMap';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { ConnectionStrip } from '../../../ui/pages/NoConnection';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { RestingSheet } from '../../../ui/pages/RestingSheet';
+import { ButtonStartTripReservationAeroport } from './ButtonStartTripReservationAeroport';
+import css from './DetailsCourseNavette.module.css';
+import { SHEET, _DetailsCourseNavetteState } from './DetailsCourseNavette.state';
+import { ShuttleSheet } from './ShuttleSheet';
+
+type Props = { state: _DetailsCourseNavetteState };
+
+/** What the button over the sheet and the arrow above take of the page's height. */
+const BUTTON = 0.1;
+const ARROW = 0.07;
+
+const Driver = observer(({ state: { currentFix: fix } }: Props) =>
+  fix ? <DriverMarker at={fix} heading={fix.heading - fix.headingAccuracy} kind="FLEX" /> : null,
+);
+
+const Map = observer(({ state }: Props) => {
+  const { camera, way, ride } = state;
+  const { lieuDepart, lieuArrive } = ride.currentCourseAeroport;
+  return (
+    <RideMap camera={camera} height={0.66} sheet={SHEET[0] + BUTTON} banner={ARROW}>
+      {way && (
+        <>
+          <Route points={way.points} />
+          <PlaceLabel at={way.depart} placeName={lieuDepart?.nom ?? ''} isDepart />
+          <PlaceLabel at={way.arrivee} placeName={lieuArrive?.nom ?? ''} isDepart={false} />
+        </>
+      )}
+      <Driver state={state} />
+    </RideMap>
+  );
+});
+
+const Sheet = observer(({ state: { ride } }: Props) => <ShuttleSheet ride={ride.currentCourseAeroport} />);
+
+export default observer(({ page }: ScreenProps<'DetailsCourseNavette'>) => {
+  const state = useOwnState(_DetailsCourseNavetteState, page);
+  return (
+    <main className={css.page}>
+      <Map state={state} />
+      <ConnectionStrip isGone={state.ride.follower.isLineGone} />
+      <BackButton />
+      {state.isSheetLow && state.way && (
+        <div className={css.over}>
+          <PauseItineraire paused={false} onItineraire={state.openItineraire} />
+        </div>
+      )}
+      <RestingSheet
+        min={SHEET[0]}
+        max={SHEET[1]}
+        onSize={state.resize}
+        footer={<ButtonStartTripReservationAeroport ride={state.ride} />}
+      >
+        <Sheet state={state} />
+      </RestingSheet>
+    </main>
+  );
+});

@@ -1,0 +1,17 @@
+// The way back from a page whose upper part is a map.
+import { ArrowLeft } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { nav } from '../../flow/navigator';
+import { t } from '../../lib/translation';
+import { usePage } from '../pages/Frame';
+import css from './BackButton.module.css';
+
+/** `onClick` is for a page that has more to do than to close. */
+export const BackButton = observer(({ onClick }: { onClick?: () => void }) => {
+  const page = usePage();
+  return (
+    <button type="button" className={css.back} aria-label={t('Retour')} onClick={onClick ?? (() => nav.close(page))}>
+      <ArrowLeft aria-hidden />
+    </button>
+  );
+});
