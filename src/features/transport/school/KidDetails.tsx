@@ -3,6 +3,7 @@ import { Baby, Hospital, Lightbulb, MapPin, School, TriangleAlert, UserRound, Us
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { shortName } from '../../../lib/formats';
+import { t } from '../../../lib/translation';
 import type { KidData } from '../../../records/school';
 import { Picture } from '../../../ui/cards/Picture';
 import { TitledCard } from '../../../ui/cards/TitledCard';
@@ -70,7 +71,7 @@ const Photo = observer(({ state: { child, openPhoto } }: { state: _KidDetailsSta
   return (
     <div className={css.photo}>
       {address ? (
-        <button type="button" onClick={() => openPhoto(address)}>
+        <button type="button" aria-label={t('Photo')} onClick={() => openPhoto(address)}>
           <Picture address={address} alt="" isKept={false} placeholder={<NoPhoto />} />
         </button>
       ) : (
