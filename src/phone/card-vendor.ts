@@ -16,8 +16,10 @@ export interface CardFields {
 export interface CardVendor {
   /** Fetches the library for the platform's public key; fails when it does not come. */
   load(key: string): Promise<void>;
-  /** A payment by its secret, with what is charged. */
-  find(secret: string): Promise<{ state: CardState; amount: number }>;
+  /** What is charged for a payment, which its secret names. */
+  amount(secret: string): Promise<number>;
+  /** How a payment has ended that nobody has heard the end of. */
+  end(secret: string): Promise<CardState>;
   /** Puts the fields for a payment into a box. */
   open(box: HTMLElement, secret: string, language: 'fr' | 'en', on: Record<'ready' | 'failed', () => void>): CardFields;
 }
@@ -62,10 +64,33 @@ const states: { readonly [status in PaymentIntent.Status]?: CardState } = {
 };
 const stateOf = ({ status }: PaymentIntent): CardState => states[status] ?? 'open';
 
+/** The library's own words may quote what it was given, also the secret of a payment: they must reach no log. */
+function quietly<T>(call: () => T): T {
+  const fail = (fault: unknown): never => {
+    throw new Error(`The library for card payments has failed: ${(fault as Error)?.name}`);
+  };
+  try {
+    const answer = call();
+    return answer instanceof Promise ? (answer.catch(fail) as T) : answer;
+  } catch (fault) {
+    return fail(fault);
+  }
+}
+
 async function retrieve(secret: string): Promise<PaymentIntent> {
-  const { paymentIntent, error } = await soon(library().retrievePaymentIntent(secret));
+  const stripe = library();
+  const { paymentIntent, error } = await soon(quietly(() => stripe.retrievePaymentIntent(secret)));
   if (!paymentIntent) throw new Error(`The card vendor does not know a payment: ${error?.type}`);
   return paymentIntent;
+}
+
+/** While the vendor still works on a card that has reached it, the payment looks as if nobody had paid. */
+const ON_ITS_WAY = 10_000;
+async function findEnd(secret: string): Promise<CardState> {
+  const intent = await retrieve(secret);
+  if (intent.status !== 'requires_payment_method') return stateOf(intent);
+  await new Promise<void>(done => clock.after(ON_ITS_WAY, done));
+  return stateOf(await retrieve(secret));
 }
 
 const green = '#00983a';
@@ -83,33 +108,35 @@ export const cardVendor: CardVendor = {
     if (stripe) loaded = { key, stripe };
   },
 
-  async find(secret) {
-    const intent = await retrieve(secret);
-    return { state: stateOf(intent), amount: intent.amount };
-  },
+  amount: async secret => (await retrieve(secret)).amount,
+  end: findEnd,
 
   open(box, secret, language, { ready, failed }) {
     const stripe = library();
-    const elements = stripe.elements({ clientSecret: secret, locale: language, appearance });
-    const fields = elements.create('payment', {
-      business: { name: 'Kavindo' },
-      wallets: { applePay: 'never', googlePay: 'never', link: 'never' },
-    });
-    fields.on('ready', ready);
-    fields.on('loaderror', failed);
-    fields.mount(box);
+    const build = () => {
+      const elements = stripe.elements({ clientSecret: secret, locale: language, appearance });
+      const fields = elements.create('payment', {
+        business: { name: 'Kavindo' },
+        wallets: { applePay: 'never', googlePay: 'never', link: 'never' },
+      });
+      fields.on('ready', ready);
+      fields.on('loaderror', failed);
+      fields.mount(box);
+      return { elements, fields };
+    };
+    const { elements, fields } = quietly(build);
     return {
       async pay() {
-        const { paymentIntent, error } = await stripe
-          .confirmPayment({ elements, redirect: 'if_required' })
-          .catch((fault: unknown) => {
-            console.warn(`The card vendor's library has failed. ${String(fault)}`);
-            return { paymentIntent: undefined, error: undefined };
-          });
+        const confirm = async () => quietly(() => stripe.confirmPayment({ elements, redirect: 'if_required' }));
+        const { paymentIntent, error } = await confirm().catch((fault: unknown) => {
+          console.warn(String(fault));
+          return { paymentIntent: undefined, error: undefined };
+        });
         if (error?.type === 'validation_error') return { state: 'unpaid', fault: error.message };
-        // The line may have broken after the card was charged.
-        const intent = paymentIntent ?? error?.payment_intent ?? (await retrieve(secret).catch(() => undefined));
-        return { state: intent ? stateOf(intent) : 'open', fault: error?.message };
+        const intent = paymentIntent ?? error?.payment_intent;
+        if (intent) return { state: stateOf(intent), fault: error?.message };
+        // The line may have broken after the card had left.
+        return { state: await findEnd(secret).catch(() => 'open' as const), fault: error?.message };
       },
       close: () => fields.destroy(),
     };

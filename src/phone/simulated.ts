@@ -302,7 +302,8 @@ export function simulatePhone() {
     async load() {
       if (!phone.card.isThere) throw new Error('The library for card payments does not come');
     },
-    find: async () => ({ state: phone.card.state, amount: 1050 }),
+    amount: async () => 1050,
+    end: async () => phone.card.state,
     open(_box, _secret, _language, { ready }) {
       ready();
       return { pay: async () => ({ state: phone.card.state }), close() {} };

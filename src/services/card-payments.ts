@@ -65,19 +65,25 @@ class CardPayments {
   /** Finds out how the driver's payments have ended, and tells it; again in a minute, as long as something is left. */
   settle(): Promise<void> {
     this.#settling ??= this.#settleAll()
-      .catch(error => console.warn(`The open card payments were not read. ${String(error)}`))
+      .catch(error => {
+        console.warn(`The open card payments were not read. ${String(error)}`);
+        this.#settleLater();
+      })
       .finally(() => (this.#settling = undefined));
     return this.#settling;
   }
   async #settleAll(): Promise<void> {
-    this.#stop();
     for (const payment of await this.#own()) {
       await this.hold(payment, async () => {
         const state = await this.#find(payment);
         if (state !== 'open') await this.report(payment, state === 'paid' ? 'PAYER' : 'ERROR');
       });
     }
-    if ((await this.#own()).length) this.#stop = clock.after(AGAIN, () => void this.settle());
+    if ((await this.#own()).length) this.#settleLater();
+  }
+  #settleLater(): void {
+    this.#stop();
+    this.#stop = clock.after(AGAIN, () => void this.settle());
   }
   async #own(): Promise<CardPayment[]> {
     return (await repository.getCardPayments()).filter(({ driver }) => driver === session.user?.id);
@@ -86,7 +92,7 @@ class CardPayments {
     if (isPaid) return 'paid';
     try {
       await cardVendor.load(await stripeProvider.key());
-      return (await cardVendor.find(secret)).state;
+      return await cardVendor.end(secret);
     } catch (error) {
       console.warn(`The end of a card payment is not known yet. ${String(error)}`);
       return 'open';

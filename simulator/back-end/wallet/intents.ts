@@ -10,10 +10,12 @@ export interface Intent {
   status: 'requires_payment_method' | 'requires_action' | 'succeeded';
 }
 
-const error = (type: string, message: string) => ({ error: { type, message } });
+const error = (type: string, message: string, payment_intent?: Intent) => ({
+  error: { type, message, payment_intent },
+});
 const cards: Record<string, (intent: Intent) => object | undefined> = {
   '4242424242424242': intent => void (intent.status = 'succeeded'),
-  '4000000000000002': () => error('card_error', 'Votre carte a été refusée.'),
+  '4000000000000002': intent => error('card_error', 'Votre carte a été refusée.', intent),
   '4000000000003220': intent => void (intent.status = 'requires_action'),
 };
 
@@ -24,7 +26,9 @@ export function createIntents() {
   function confirm(secret: string, isTheirs: boolean) {
     const intent = find(secret);
     if (intent.status === 'requires_action') intent.status = isTheirs ? 'succeeded' : 'requires_payment_method';
-    return isTheirs ? { paymentIntent: intent } : error('invalid_request_error', 'Votre banque n’a pas confirmé.');
+    return isTheirs
+      ? { paymentIntent: intent }
+      : error('invalid_request_error', 'Votre banque n’a pas confirmé.', intent);
   }
   return {
     /** For a top-up, with the vendor's share on it. */

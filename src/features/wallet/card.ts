@@ -41,7 +41,7 @@ export async function beginCardPayment(body: { idWallet: number; montant: number
   if (!result?.id || result.id < 0) return telling(tellNotReady)('The transaction has no id');
   const { id: intent, client_secret: secret } = result.intent ?? {};
   if (!intent || !secret) return telling()('There is no intent for it');
-  const { amount: charged } = await cardVendor.find(secret).catch(telling());
+  const charged = await cardVendor.amount(secret).catch(telling());
   const driver = session.user?.id ?? 0;
   const payment: CardPayment = {
     intent,
