@@ -29,7 +29,7 @@ export class CardSheetState {
   }
 
   /** The box for the vendor's fields is there; the answer takes them out of it again. */
-  fill(box: HTMLElement): () => void {
+  mount(box: HTMLElement): () => void {
     try {
       const on = { ready: this.setReady, failed: this.miss };
       const fields = cardVendor.open(box, this.#payment.secret, translation.language, on);

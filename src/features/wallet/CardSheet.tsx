@@ -10,7 +10,7 @@ import type { CardSheetState } from './CardSheet.state';
 
 export const CardSheet = observer(({ state }: { state: CardSheetState }) => {
   const box = useRef<HTMLDivElement>(null);
-  useEffect(() => state.fill(box.current!), [state]);
+  useEffect(() => state.mount(box.current!), [state]);
   const title = t('Paiement par carte');
   return (
     <BottomSheet fixed back onClose={state.cancel} label={title} className={css.sheet}>

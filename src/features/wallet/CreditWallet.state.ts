@@ -58,7 +58,7 @@ export class _CreditWalletState {
 
   /** "Recharger" */
   begin(): void {
-    if (isPaying(this.#page)) return;
+    if (isPaying(this.#page) || this.card) return;
     if (!this.way) return void showMessage('Veuillez choisir un moyen de paiement', 'error');
     if (!this.amount.entry.text) return void showMessage('Veuillez entrer un montant', 'error');
     if (this.way === 'tmoney') void this.#payWithTmoney();
@@ -120,7 +120,9 @@ export class _CreditWalletState {
     const begun = await pay(this.#page, () => beginCardPayment(body), tellCardFailure);
     if (!begun) return;
     const { payment, charged } = begun.answer;
-    await cardPayments.hold(payment, async () => this.#end(payment, await this.#showCard(payment, charged)));
+    // Without a pause between the wait dialog and the sheet, in which a second tap would begin another payment.
+    const ending = this.#showCard(payment, charged);
+    await cardPayments.hold(payment, async () => this.#end(payment, await ending));
     // What nobody knows yet is asked for again, also once this page has closed.
     void cardPayments.settle();
   }

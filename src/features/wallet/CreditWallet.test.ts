@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { repository } from '../../data/repository';
+import { goToSignIn } from '../../flow/home';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { lock } from '../../phone/lock';
+import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
+import { cardPayments } from '../../services/card-payments';
+import { session } from '../../services/session';
+import { stripeProvider } from '../../services/StripeProvider';
+import { _CreditWalletState } from './CreditWallet.state';
+
+const phone = simulatePhone();
+stripeProvider.publishableKey = 'pk';
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+const begun = vi.spyOn(repository, 'creditWalletByStripe');
+const told = vi.spyOn(repository, 'updateWalletTransactionInfo');
+
+const driver = (id: number) => User.fromJson({ id, tokenSalt: `token ${id}` });
+const box = {} as HTMLElement;
+const soon = () => new Promise(done => setTimeout(done, 1));
+
+function openTopUp() {
+  void nav.restart('Wallet');
+  void nav.push('CreditWallet', { idWallet: 3 });
+  const state = new _CreditWalletState(nav.top as Page<'CreditWallet'>);
+  state.choose('stripe');
+  state.amount.pick(1000);
+  return state;
+}
+
+beforeEach(async () => {
+  phone.card.state = 'paid';
+  begun.mockReset().mockResolvedValue({ result: { id: 7, intent: { id: 'pi_7', client_secret: 'secret' } } });
+  told.mockReset().mockResolvedValue();
+  await session.start(driver(1));
+});
+
+test('taps at any moment begin one card payment', async () => {
+  const { alone } = lock;
+  // A browser takes its time to answer.
+  vi.spyOn(lock, 'alone').mockImplementationOnce((name, work) =>
+    soon()
+      .then(soon)
+      .then(() => alone(name, work)),
+  );
+  const state = openTopUp();
+  for (let tap = 0; tap < 20; tap++) {
+    state.begin();
+    await soon();
+  }
+  expect(begun).toHaveBeenCalledTimes(1);
+  state.card!.mount(box);
+  await Promise.all([state.card!.pay(), state.card!.pay()]);
+  await vi.waitFor(() => expect(nav.top!.name).toBe('CreditWalletSuccess'));
+  expect(told.mock.calls.map(([{ statut, montant }]) => [statut, montant])).toEqual([['PAYER', 1000]]);
+});
+
+test('a card that is charged while its driver is signed out and another signs in is credited to the first', async () => {
+  phone.card.state = 'open';
+  const state = openTopUp();
+  state.begin();
+  await vi.waitFor(() => expect(state.card).toBeDefined());
+  state.card!.mount(box);
+  const paying = state.card!.pay();
+  await session.end();
+  goToSignIn();
+  await paying;
+  phone.card.state = 'paid';
+  await session.start(driver(2));
+  await cardPayments.settle();
+  expect(told).not.toHaveBeenCalled();
+  await session.start(driver(1));
+  await cardPayments.settle();
+  expect(told.mock.calls.map(([{ statut, idWallet }]) => [statut, idWallet])).toEqual([['PAYER', 3]]);
+});
