@@ -62,6 +62,13 @@ test.describe('on a wide screen', () => {
     await expect(text(page, 'Sans réponse')).toBeVisible();
   });
 
+  test('the reviewer sees the photos before the app has asked for anything', async ({ page }) => {
+    await page.goto('/simulator');
+    await role(page, 'tab', 'Plateforme').click();
+    const photo = role(page, 'img', 'Photo de profil');
+    await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
+  });
+
   test('the phone is driven to a place at the chosen speed', async ({ page }) => {
     await page.goto('/simulator');
     await page.evaluate(() => {

@@ -46,7 +46,7 @@ export function readState(world: World, whom: Whom, driver: Account) {
       photos: PHOTOS.map(kind => ({
         kind,
         state: driver.photos[kind].state,
-        address: world.files.address(driver.photos[kind].code),
+        code: driver.photos[kind].code,
       })),
     },
     ride: ride && rideState(world, whom, ride),

@@ -22,13 +22,14 @@ const PHOTO_STATES: Record<PhotoState, string> = {
 
 const photos = region<PageState['driver']['photos']>('card', all => [
   el('h2', {}, say('Documents du conducteur', 'The driver’s papers')),
-  ...all.map(({ kind, state, address }) => {
+  ...all.map(({ kind, state, code }) => {
     const options = Object.entries(PHOTO_STATES).map(([value, textContent]) => el('option', { value, textContent }));
     const select = el('select', {}, ...options);
     select.value = state;
     select.onchange = () => void simulator.accounts.reviewPhoto({ photo: kind, state: select.value as PhotoState });
     select.dataset.state = state;
-    if (!address) return field(PHOTO_NAMES[kind], select);
+    if (!code) return field(PHOTO_NAMES[kind], select);
+    const address = `/api/files/${code}`;
     const photo = el('a', { href: address, target: '_blank' }, el('img', { src: address, alt: PHOTO_NAMES[kind] }));
     return field(PHOTO_NAMES[kind], el('span', { className: 'reviewed' }, photo, select));
   }),

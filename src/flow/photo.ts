@@ -5,7 +5,7 @@ import { t, translation } from '../lib/translation';
 import { photos } from '../phone/photos';
 import type { RResponse } from '../records/account';
 import { act } from './act';
-import { ask } from './dialogs';
+import { ask, wait } from './dialogs';
 import { ErrorUtils } from './errors';
 import { showMessage } from './messages';
 import { nav } from './navigator';
@@ -23,6 +23,16 @@ interface Asked {
 /** Larger ones are compressed, in bytes. */
 const LIGHT = 2 * 1024 * 1024;
 
+/** Nobody taps again while the phone is busy with a large photo. */
+async function atWork<T>(page: Page, work: Promise<T>): Promise<T> {
+  const hide = wait(page, t('Veuillez patienter...'), false);
+  try {
+    return await work;
+  } finally {
+    hide();
+  }
+}
+
 /** The new photo; none when the driver has changed their mind, or was told what went wrong. */
 export async function choosePhoto(page: Page, { camera, gallery, ...question }: Asked): Promise<Blob | undefined> {
   const from = await ask<'camera' | 'gallery'>(page, {
@@ -33,7 +43,8 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
     ],
   });
   if (!from) return undefined;
-  const photo = await photos.choose(from);
+  const file = await photos.choose(from);
+  const photo = file && (await atWork(page, photos.read(file)));
   const part = photo && page.open && (await nav.push('PhotoCropper', { photo }));
   if (!part) {
     if (page.open) void showMessage(t('Veuillez choisir une image.'), 'plain', 4);
@@ -41,7 +52,7 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   }
   if (part.size <= LIGHT) return part;
   try {
-    return await photos.shrink(part, 1920, 1080, 0.7);
+    return await atWork(page, photos.shrink(part, 1920, 1080, 0.7));
   } catch (error) {
     console.warn(String(error));
     void showMessage(t('La compression du fichier a échoué.'), 'error', 4);

@@ -1,7 +1,9 @@
 // Photos from the phone's rear camera or its gallery, upright and never larger than the phone can carry.
 export interface Photos {
-  /** Asked for by a tap; none when the driver took none, or one that the browser cannot read. */
+  /** Asked for by a tap, and just as the camera made it; none when the driver took none. */
   choose(from: 'camera' | 'gallery'): Promise<Blob | undefined>;
+  /** Takes a weak phone seconds for a large one; none when the browser cannot read it. */
+  read(file: Blob): Promise<Blob | undefined>;
   /** The same photo as a JPEG, shrunk until one side has these dots; a smaller one keeps its size. */
   shrink(photo: Blob, width: number, height: number, quality: number): Promise<Blob>;
 }
@@ -45,12 +47,13 @@ export const photos: Photos = {
   async choose(from) {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' });
     if (from === 'camera') input.capture = 'environment';
-    const file = await new Promise<File | undefined>(done => {
+    return new Promise<File | undefined>(done => {
       input.onchange = () => done(input.files?.[0]);
       input.oncancel = () => done(undefined);
       input.click();
     });
-    if (!file) return undefined;
+  },
+  async read(file) {
     try {
       const size = await measure(file);
       const by = LONGEST / Math.max(size.width, size.height);

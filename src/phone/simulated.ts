@@ -220,6 +220,7 @@ export function simulatePhone() {
   } satisfies typeof screenPicture);
   Object.assign(photos, {
     choose: async () => phone.photo,
+    read: async photo => photo,
     shrink: async photo => photo.slice(0, photo.size / 4, 'image/jpeg'),
   } satisfies typeof photos);
   Object.assign(links, { open: address => void phone.links.push(address) } satisfies typeof links);

@@ -61,9 +61,13 @@ export class _ForceUpdateAutoMotoState {
   private async save(form: VehicleForm): Promise<void> {
     if (this.#isUnsure) this.#isThere = isThere(await repository.getUserAuto());
     this.#isUnsure = false;
-    await repository.saveUserAuto(await this.send(form));
+    const isChanged = this.#isThere;
+    const auto = await this.send(form);
+    // Whatever fails from here on, the next try must not make a second vehicle.
+    this.#isThere = true;
+    await repository.saveUserAuto(auto);
     // A changed vehicle has to be verified anew.
-    if (this.#isThere) await repository.changeUser({ autoMotoVerified: false });
+    if (isChanged) await repository.changeUser({ autoMotoVerified: false });
     await userProvider.checkAccountValidate();
     userProvider.complete({ vehicule: true });
   }

@@ -41,8 +41,8 @@ export class _ImageDisplayerState {
   /** The new photo stands at once wherever the app shows it, also where the platform has kept its link. */
   private async show(photo: Blob): Promise<void> {
     const { address, verified } = this.document;
-    await pictures.replace(address, photo);
     if (verified) await repository.changeUser({ [verified]: false });
+    await pictures.replace(address, photo);
     const { profil_link = '', cni_link = '', automoto_link = '' } = userProvider.accountValidation ?? {};
     const link = { PROFIL: profil_link, CNI: cni_link, VEHICULE: automoto_link, PERMIS: '', ASSURANCE: '' };
     await pictures.evict(link[this.#page.needs.displayType]);
