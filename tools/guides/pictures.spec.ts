@@ -144,3 +144,48 @@ test('HowMakeParrainage', async ({ page }) => {
   await tap(button(page, 'Partagez'));
   await show(button(page, 'Relancer').first());
 });
+
+test('CoConducteur', async ({ page }) => {
+  // So many questions take their time beside the studio's page.
+  test.setTimeout(400_000);
+  const { tap } = await openCamera(page, 'CoConducteur');
+  const next = button(page, 'Suivant');
+  const choose = async (place: string) => {
+    await label(page, 'Tapez un lieu').fill(place);
+    await role(page, 'listitem').first().tap();
+    await next.tap();
+    await mapOf(page, 'PublishTravel');
+    await page.locator('[data-screen=PublishTravel] [data-map]').tap();
+  };
+  await openHome(page);
+  await tap(button(page, 'Covoiturage'));
+  await tap(button(page, /^Trajets ponctuels/));
+  await tap(button(page, /^Aller simple/));
+  await tap(button(page, 'Rechercher un lieu'));
+  await choose('Marché Dantokpa');
+  const point = field(page, 'Rechercher un point de rencontre');
+  await text(page, 'Veuillez patienter...').waitFor({ state: 'detached' });
+  await tap(button(page, 'Confirmer le point de rencontre'), point.locator('..'));
+  await button(page, 'Rechercher un lieu').tap();
+  await choose('Akpakpa');
+  await text(page, 'Veuillez patienter...').waitFor({ state: 'detached' });
+  await button(page, 'Confirmer le point de dépose').tap();
+  await role(page, 'radio').first().waitFor();
+  await mapOf(page, 'PublishTravel');
+  await tap(next, role(page, 'radio').first().locator('..'));
+  await role(page, 'button', { name: 'Mois suivant' }).tap();
+  await button(page, / 15 /).tap();
+  await next.tap();
+  await button(page, /^Heure de départ/).tap();
+  await button(page, /^08 : 15/).tap();
+  await tap(next, button(page, /^Heure de départ/));
+  await button(page, /Bajaj/).tap();
+  await tap(button(page, "Oui, c'est parfait"));
+  await role(page, 'radio', /^Oui, avec plaisir/).tap();
+  await next.tap();
+  await role(page, 'radio', /^Bien sûr/).tap();
+  await next.tap();
+  await role(page, 'radio', 'Moyen').tap();
+  await tap(next, role(page, 'radio', 'Moyen'));
+  await tap(button(page, 'Publier le trajet'));
+});

@@ -31,7 +31,6 @@ const list = {
     pictures: 10,
     low: true,
     dark: true,
-    later: true,
   },
   MettreLocationHow: { topic: 'Comment mettre en location', icon: CarFront, pictures: 5, low: true, later: true },
 } satisfies Record<string, Guide>;

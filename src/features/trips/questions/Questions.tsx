@@ -1,7 +1,8 @@
-// The wizard's page: the way back at the top, below them the question in front.
-import { ArrowLeft } from 'lucide-react';
+// The wizard's page: the way back and the guide at the top, below them the question in front.
+import { ArrowLeft, CircleQuestionMark } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ComponentType, ReactNode } from 'react';
+import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { DateDepartWidget, ReturnDateWidget } from './DayQuestion';
@@ -59,6 +60,13 @@ export const Questions = observer(({ wizard, children }: QuestionProps & { child
               <ArrowLeft aria-hidden />
             </button>
           )}
+          <button
+            type="button"
+            aria-label={t('Comment ça marche')}
+            onClick={() => void nav.push('GuidePage', { guide: 'CoConducteur' })}
+          >
+            <CircleQuestionMark aria-hidden />
+          </button>
         </header>
         {/* Only one is there at a time: two with a map would make a second one. */}
         <div key={question} className={css.question} data-back={isBack}>

@@ -1,24 +1,44 @@
-// The roads from one place to another, of which the driver chooses one.
+// The roads from one place to another, of which the driver chooses one on their map.
 import { makeAutoObservable } from 'mobx';
 import { getDirections } from '../../../data/maps';
 import type { PolyAndPoints } from '../../../data/maps';
+import { Camera } from '../../../flow/camera';
 import { Latest } from '../../../flow/latest';
 import type { Place } from '../../../lib/distance';
+import { settings } from '../../../lib/settings';
 import { clock } from '../../../phone/clock';
 
 /** For how long a driver waits for roads at most, in ms: without them the trip can be published all the same. */
 const LONGEST = 15_000;
+/** Around the chosen road, in degrees at most: within a town it would be lost in the map. */
+const AROUND = 0.05;
+/** In px. */
+const MARGIN = 50;
+
+/** The corners of the map that shows a road. */
+function cornersOf(points: readonly Place[]): Place[] {
+  const latitudes = points.map(({ latitude }) => latitude);
+  const longitudes = points.map(({ longitude }) => longitude);
+  const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)];
+  const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)];
+  const around = Math.min(AROUND, Math.max(north - south, east - west) / 5 + 0.001);
+  return [
+    { latitude: south - around, longitude: west - around },
+    { latitude: north + around, longitude: east + around },
+  ];
+}
 
 export class Roads {
   options: readonly PolyAndPoints[] = [];
   selected = 0;
   isComing = false;
+  readonly camera = new Camera({ centre: settings.startPlace, zoom: 10 });
   readonly #newest = new Latest();
   #ends = '';
   #stopClock = () => {};
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true, deep: false });
+    makeAutoObservable(this, { camera: false }, { autoBind: true, deep: false });
   }
 
   get points(): readonly Place[] {
@@ -27,6 +47,7 @@ export class Roads {
 
   select(index: number): void {
     this.selected = index;
+    if (this.points.length) this.camera.frame(cornersOf(this.points), MARGIN);
   }
 
   /** Asks for the roads between two places, unless they are there. */
@@ -52,7 +73,7 @@ export class Roads {
   private take(options: readonly PolyAndPoints[]): void {
     this.#stopClock();
     this.options = options;
-    this.selected = 0;
     this.isComing = false;
+    this.select(0);
   }
 }

@@ -4,16 +4,15 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { Route } from '../../../ui/map/layers';
 import { RideMap } from '../../../ui/map/RideMap';
-import { useOwnState } from '../../../ui/pages/Frame';
 import { Loading } from '../../../ui/pages/Outcome';
 import { Next, QuestionFrame } from './QuestionFrame';
+import type { Roads } from './Roads';
 import css from './RouteSelectionWidget.module.css';
-import { RouteSelectionWidgetState } from './RouteSelectionWidget.state';
 import type { QuestionProps } from './Wizard';
 
-const RoadMap = observer(({ state: { camera, roads } }: { state: RouteSelectionWidgetState }) => (
+const RoadMap = observer(({ roads }: { roads: Roads }) => (
   <div className={css.map}>
-    <RideMap camera={camera}>
+    <RideMap camera={roads.camera}>
       {roads.options.map(({ polyCoor }, index) =>
         index === roads.selected ? null : <Route key={index} points={polyCoor} road="other" />,
       )}
@@ -24,13 +23,17 @@ const RoadMap = observer(({ state: { camera, roads } }: { state: RouteSelectionW
 ));
 
 export const RouteSelectionWidget = observer(({ wizard }: QuestionProps) => {
-  const state = useOwnState(RouteSelectionWidgetState, wizard);
-  const { options, selected, isComing } = state.roads;
+  const { trip, goToNext } = wizard;
+  const { options, selected, isComing, points, select } = trip.roads;
+  const next = () => {
+    trip.answer({ coord: points.map(({ latitude, longitude }) => ({ lat: latitude, lng: longitude })) });
+    goToNext();
+  };
   return (
     <QuestionFrame
       title={t('Quelle est votre route ?')}
       text={t('Choisissez le meilleur itinéraire pour votre trajet')}
-      foot={<Next disabled={isComing} onClick={state.confirm} />}
+      foot={<Next disabled={isComing} onClick={next} />}
     >
       {isComing && (
         <div className={css.empty} role="status">
@@ -47,7 +50,7 @@ export const RouteSelectionWidget = observer(({ wizard }: QuestionProps) => {
       )}
       {options.length > 0 && (
         <>
-          <RoadMap state={state} />
+          <RoadMap roads={trip.roads} />
           <fieldset className={css.roads}>
             <legend>
               {t("Options d'itinéraire")}
@@ -65,7 +68,7 @@ export const RouteSelectionWidget = observer(({ wizard }: QuestionProps) => {
                   <b>{legs[0]?.duration.text}</b>
                   {[legs[0]?.distance.text, summary].filter(Boolean).join(' - ')}
                 </span>
-                <input type="radio" name="road" checked={index === selected} onChange={() => state.select(index)} />
+                <input type="radio" name="road" checked={index === selected} onChange={() => select(index)} />
               </label>
             ))}
           </fieldset>
