@@ -60,3 +60,11 @@ test('the payment of an open sheet is left to the sheet', async () => {
   await cardPayments.hold(payment, cardPayments.settle);
   expect([told(), await left()]).toEqual([[], 1]);
 });
+
+test('an end that another window has told meanwhile is not told again', async () => {
+  phone.card.state = 'paid';
+  await cardPayments.remember({ ...payment, intent: 'pi_2' });
+  report.mockImplementationOnce(async () => void (await repository.changeCardPayments(() => [])));
+  await cardPayments.settle();
+  expect(told()).toEqual(['PAYER']);
+});

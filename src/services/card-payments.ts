@@ -14,8 +14,8 @@ import { stripeProvider } from './StripeProvider';
 const AGAIN = 60_000;
 
 class CardPayments {
-  /** How many top-ups the platform has credited since the start. */
-  credited = 0;
+  /** How many ends the platform has heard since the start: each changes the wallet. */
+  told = 0;
   #settling: Promise<void> | undefined;
   #stop = () => {};
 
@@ -55,11 +55,11 @@ class CardPayments {
       if (isPaid) return false;
     }
     await repository.changeCardPayments(all => all.filter(({ intent }) => intent !== factureId));
-    if (isPaid) this.count();
+    this.count();
     return true;
   }
   private count(): void {
-    this.credited++;
+    this.told++;
   }
 
   /** Finds out how the driver's payments have ended, and tells it; again in a minute, as long as something is left. */
@@ -73,8 +73,11 @@ class CardPayments {
     return this.#settling;
   }
   async #settleAll(): Promise<void> {
-    for (const payment of await this.#own()) {
-      await this.hold(payment, async () => {
+    for (const listed of await this.#own()) {
+      await this.hold(listed, async () => {
+        // Its sheet, or another window, may have told its end since the list was read.
+        const payment = (await this.#own()).find(({ intent }) => intent === listed.intent);
+        if (!payment) return;
         const state = await this.#find(payment);
         if (state !== 'open') await this.report(payment, state === 'paid' ? 'PAYER' : 'ERROR');
       });

@@ -21,7 +21,7 @@ export class _WalletState {
     page.untilClosed(reaction(isOnline, online => online && this.reload()));
     page.untilClosed(
       reaction(
-        () => cardPayments.credited,
+        () => cardPayments.told,
         () => void this.provider.load(),
       ),
     );
