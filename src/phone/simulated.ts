@@ -80,6 +80,7 @@ function memoryStore(): Store {
       write(key, value);
       return value;
     },
+    lasts: () => true,
     watch: written.watch,
   };
 }

@@ -59,6 +59,7 @@ test.each(Object.entries(troubles))('the app works on a phone that %s', async (_
     await add();
     expect(await add()).toBe(2);
     expect(await store.get('rides')).toBe(2);
+    expect(store.lasts('rides')).toBe(false);
     await store.remove('rides');
     expect(await store.get('rides')).toBeUndefined();
   }

@@ -7,6 +7,8 @@ export interface Store {
   remove(key: string): Promise<void>;
   /** Changes a value in one step over all contexts and gives the new one; `change` may run more than once. */
   update<T>(key: string, change: (old: T | undefined) => T): Promise<T>;
+  /** Whether a value outlives this run of the app: a full phone keeps nothing new. */
+  lasts(key: string): boolean;
   /** Tells each written key, whichever context wrote it. Returns the function that stops it. */
   watch(listener: (key: string) => void): () => void;
 }
@@ -118,6 +120,7 @@ export const preferences: Store = {
     ports.send(written('preferences'), key);
     return value;
   },
+  lasts: key => !refused.has(`preferences ${key}`),
   watch: watch('preferences'),
 };
 
@@ -174,5 +177,7 @@ export const secureStore: Store = {
       return value;
     }
   },
+  // Without the key that seals it, a secret is lost.
+  lasts: key => !refused.has(`secrets ${key}`) && !refused.has('keys secrets'),
   watch: watch('secrets'),
 };

@@ -37,9 +37,10 @@ class CardPayments {
   hold<T>({ intent }: CardPayment, work: () => Promise<T>): Promise<T | undefined> {
     return lock.alone(`card payment ${intent}`, work);
   }
-  /** To be called before a card can be charged. */
-  async remember(payment: CardPayment): Promise<void> {
+  /** To be called before a card can be charged; false on a phone that would forget it with the app. */
+  async remember(payment: CardPayment): Promise<boolean> {
     await repository.changeCardPayments(all => [...all.filter(({ intent }) => intent !== payment.intent), payment]);
+    return repository.keepsCardPayments();
   }
 
   /** Tells the platform how a payment has ended; true when it need not hear more. */

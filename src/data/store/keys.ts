@@ -147,6 +147,7 @@ export const read = async <K extends Key>(key: K): Promise<Value<K> | undefined>
   row(key).read(await row(key).store.get(key));
 export const write = <K extends Key>(key: K, value: Value<K>): Promise<void> =>
   row(key).store.set(key, row(key).write(value));
+export const lasts = (key: Key): boolean => row(key).store.lasts(key);
 export const remove = (key: Key): Promise<void> => row(key).store.remove(key);
 /** Changes a value in one step over all contexts and gives the new one; `next` gives none to leave things as they are. */
 export async function change<K extends Key>(

@@ -1,7 +1,7 @@
 // What the facade keeps on the phone: the session's records and flags, recent places, remembered sign-in values.
 import type { AutoMoto, Permis, Preferences, User } from '../../records/account';
 import type { DemandeCourse } from '../../records/ride';
-import { change, read, remove, write } from './keys';
+import { change, lasts, read, remove, write } from './keys';
 import type { CardPayment, EndedRide, Key } from './keys';
 import type { TripAnswers } from '../../records/trip';
 
@@ -53,6 +53,8 @@ export const remembered = {
   getCardPayments: async () => (await read('card_payments')) ?? [],
   changeCardPayments: (next: (payments: CardPayment[]) => CardPayment[]) =>
     change('card_payments', (payments = []) => next(payments)),
+  /** Whether they will be there after the phone has closed the app. */
+  keepsCardPayments: () => lasts('card_payments'),
   async fetchUserAndCarData() {
     return { city: (await read('user'))?.adresse, vehicule: (await read('auto'))?.id };
   },

@@ -58,12 +58,12 @@ export class CardSheetState {
     if (this.isCharging || !this.isReady || !this.#fields) return;
     this.isCharging = true;
     this.fault = undefined;
-    try {
-      await cardPayments.remember(this.#payment);
-    } catch (error) {
-      console.warn(`A card is not charged while the phone cannot keep it in mind. ${String(error)}`);
-      return this.refuse();
-    }
+    const isKept = await cardPayments.remember(this.#payment).catch((error: unknown) => {
+      console.warn(`A card payment was not kept. ${String(error)}`);
+      return false;
+    });
+    // A phone that is full would forget a card that was charged.
+    if (!isKept) return this.miss();
     const { state, fault } = await this.#fields.pay();
     if (state === 'unpaid') this.refuse(fault);
     else this.#end(state);

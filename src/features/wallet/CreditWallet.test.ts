@@ -57,6 +57,19 @@ test('taps at any moment begin one card payment', async () => {
   expect(told.mock.calls.map(([{ statut, montant }]) => [statut, montant])).toEqual([['PAYER', 1000]]);
 });
 
+test('a card is not charged on a phone that would forget it with the app', async () => {
+  vi.spyOn(repository, 'keepsCardPayments').mockReturnValueOnce(false);
+  const state = openTopUp();
+  state.begin();
+  await vi.waitFor(() => expect(state.card).toBeDefined());
+  state.card!.mount(box);
+  const { card } = state;
+  await card!.pay();
+  expect([card!.fault, card!.isCharging]).toEqual([expect.stringMatching(/autre moyen de paiement/), false]);
+  card!.cancel();
+  await vi.waitFor(() => expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['ERROR']));
+});
+
 test('a card that is charged while its driver is signed out and another signs in is credited to the first', async () => {
   phone.card.state = 'open';
   const state = openTopUp();
