@@ -36,8 +36,7 @@ for (let part = 0; part < TESTS; part++) {
 }
 
 test('no step of a ride or of a street pickup has one', async ({ page, simulator }) => {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await expectNoFaults(page, 'offer');

@@ -1,6 +1,7 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
 import { button, label, screen } from './find';
+import { kept } from './modules';
 import { read } from './time';
 
 export const allowed = {
@@ -8,10 +9,15 @@ export const allowed = {
   geolocation: { latitude: 6.3725, longitude: 2.4163 },
 };
 
-export async function signIn(page: Page): Promise<void> {
-  await page.goto('/development');
-  await button(page, 'Se connecter').tap();
-  await button(page, 'Déconnexion').waitFor();
+/** The phone has known the demo driver for long: from now on the app opens signed in, here at this address. */
+export async function signIn(page: Page, address = '/development'): Promise<void> {
+  const driver = { indicatifTel: '+229', username: '0161000001', password: 'demo1234' };
+  const reply = await page.request.post('/api/auth/login/zentaxi', { data: driver });
+  // A page without the app.
+  await page.goto('/simulator/log');
+  await kept(page, 'user', await reply.text());
+  await kept(page, 'logged_in', true);
+  await page.goto(address);
 }
 
 /** Any other account of the simulator signs in as people do; all have the same password. */

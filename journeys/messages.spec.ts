@@ -47,8 +47,7 @@ test('the inbox follows what comes, puts single things away, and then everything
 });
 
 test('a ride is taken from the inbox once, also when the reply is lost', async ({ page, simulator }) => {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await pressBack(page);
@@ -176,8 +175,7 @@ test('a conversation begins with a warning, and carries words as typed and place
 });
 
 test('what is written on a bad line arrives once, whole and in order', async ({ page, simulator }) => {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await simulator.rides.request();
   await acceptRide(page);
   await button(page, 'Chat').tap();
@@ -208,8 +206,7 @@ test('what is written on a bad line arrives once, whole and in order', async ({ 
 });
 
 test('a conversation that was put away opens again from the ride, with its messages', async ({ page, simulator }) => {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await simulator.rides.request();
   await acceptRide(page);
   await button(page, 'Chat').waitFor();

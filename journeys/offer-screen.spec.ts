@@ -14,8 +14,7 @@ const BELOW = ['DividerRoute'];
 
 /** The signed-in driver is on the home shell when the passenger asks for a ride. */
 async function receive(page: Page, simulator: Simulator, ride: Parameters<Simulator['rides']['request']>[0] = {}) {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await greeting(page).tap();
   const asked = await simulator.rides.request(ride);
   await expect(role(page, 'timer')).toHaveText(/^\d+$/);
@@ -73,8 +72,7 @@ test('an offer above a half-filled form outlasts a gap in the network, and leave
   context,
   simulator,
 }) => {
-  await signIn(page);
-  await page.goto('/editPassword');
+  await signIn(page, '/editPassword');
   const typed = field(page, 'Nouveau mot de passe');
   await typed.fill('Zem-2026');
   const { ride } = await simulator.rides.request();

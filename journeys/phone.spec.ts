@@ -137,7 +137,7 @@ test('a push to a hidden app becomes a notification that leads back to it', asyn
     notification: { title: 'Nouvelle course', body: 'Akpakpa' },
     data: { type_alert: 'x', data: '{}' },
   };
-  await simulator.network.push(message);
+  await expect.poll(() => simulator.network.push(message)).toBe(1);
   await expect.poll(() => shown(worker)).toEqual(['Nouvelle course']);
   await touch(worker, '');
   expect(await tap).toEqual({ route: '/', action: '', data: message });

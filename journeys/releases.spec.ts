@@ -189,8 +189,7 @@ test.describe('during a ride', () => {
   test.use({ serviceWorkers: 'block' });
 
   test('a new release waits until the driver has seen the price and gone home', async ({ page, simulator }) => {
-    await signIn(page);
-    await page.goto('/');
+    await signIn(page, '/');
     await greeting(page).waitFor();
     await simulator.rides.request();
     await acceptRide(page);

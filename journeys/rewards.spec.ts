@@ -11,8 +11,7 @@ const MONTHS = '/statistics-month/courses';
 
 /** From the card on the home screen. */
 async function open(page: Page, card: RegExp) {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await button(page, card).tap();
 }
 const chart = (page: Page, months: RegExp) => role(page, 'img', months);
@@ -74,8 +73,12 @@ test('the figures are asked for again once the network is back', async ({ page, 
 test('points move while the score page is open', async ({ page, simulator }) => {
   await open(page, /Scores/);
   await expect(text(page, '750 point.s')).toBeVisible();
-  await simulator.rewards.set({ points: 1500 });
-  await expect(text(page, '1500 point.s')).toBeVisible();
+  const move = async () => {
+    // At first the platform does not know yet how to reach the phone.
+    await simulator.rewards.set({ points: 1500 });
+    return text(page, '1500 point.s').isVisible();
+  };
+  await expect.poll(move).toBe(true);
 });
 
 test('the shop shows every prize once, as far as the driver goes', async ({ page, simulator }) => {

@@ -6,6 +6,7 @@ import { button } from './find';
 /** Their names, in the order of the table of screens; the demo driver is signed in from here on. */
 export async function finishedScreens(page: Page): Promise<string[]> {
   await signIn(page);
+  await button(page, 'Déconnexion').waitFor();
   return page.locator('[data-later=false]').allTextContents();
 }
 

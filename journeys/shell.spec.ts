@@ -42,7 +42,8 @@ test.describe('the body', () => {
     ['a failure', { status: 500 }, 'HomeWithoutCourse'],
   ] as const) {
     test(`of ${name} is ${body}`, async ({ page, simulator }) => {
-      await signIn(page);
+      // Before the app asks for the first time.
+      await signIn(page, '/simulator/log');
       await simulator.network.nextAnswer({ path: '/conducteur/course-encours', status: 200, ...answer });
       await openShell(page);
       await expect(page.locator(`[data-body=${body}]`)).toBeVisible();
@@ -111,7 +112,8 @@ test('an incomplete account is completed one screen at a time, and again what wa
     expect(reply.status).toBe(200);
     // The platform's push makes the app read the account again.
     const read = page.waitForResponse('**/me/zuri');
-    await simulator.network.push({ data: { type_alert: 'information', data: '{}' } });
+    const push = () => simulator.network.push({ data: { type_alert: 'information', data: '{}' } });
+    await expect.poll(push).toBe(1);
     await read;
   };
 
@@ -317,8 +319,7 @@ test('the bell counts notifications and messages, the icon of the app notificati
 });
 
 test('the back key asks before the app closes', async ({ page }) => {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await expect(greeting(page)).toBeVisible();
   const question = role(page, 'dialog', "Voulez-vous vraiment fermer l'application ?");
   // Before the first tap the browser keeps the key to itself.
@@ -335,5 +336,5 @@ test('the back key asks before the app closes', async ({ page }) => {
   await page.waitForFunction(() => history.state.slot === 'base');
   await expect(greeting(page)).toBeVisible();
   await page.goBack();
-  await expect(page).toHaveURL(/development$/);
+  await expect(page).toHaveURL(/simulator\/log$/);
 });

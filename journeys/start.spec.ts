@@ -72,8 +72,7 @@ test('a route opens above the home shell, and a sign-out in another window leads
   page,
   context,
 }) => {
-  await signIn(page);
-  await page.goto('/wallet');
+  await signIn(page, '/wallet');
   await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'Wallet']);
   await page.touchscreen.tap(200, 400);
   await pressBack(page);

@@ -136,8 +136,7 @@ test('FedaPay: the checkout goes on through a gap in the network, and only its b
   simulator,
 }) => {
   await simulator.wallet.set({ balance: 1000 });
-  await signIn(page);
-  await page.goto('/wallet');
+  await signIn(page, '/wallet');
   await button(await openTopUp(page, 'FedaPay', '1000'), 'Recharger').tap();
   const number = field(page, 'Numéro de téléphone');
   await number.fill('');
@@ -164,8 +163,7 @@ test('FedaPay: the checkout goes on through a gap in the network, and only its b
 
 test('T-Money: the driver waits for the operator, or leaves and is not called back', async ({ page, simulator }) => {
   await simulator.wallet.set({ balance: 1000 });
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   const openMenu = async (entry: string) => {
     await button(page, 'Menu').tap();
     await button(page, entry).tap();

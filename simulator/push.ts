@@ -12,12 +12,12 @@ export type Push = ReturnType<typeof createPush>;
 export function createPush() {
   const phones = new Set<{ response: ServerResponse; token: string | null }>();
   return {
-    /** To the phone with this token, or without one to every open page. */
-    send(message: PushMessage, token?: string) {
+    /** To the phone with this token, or without one to every open page; tells how many it has reached. */
+    send(message: PushMessage, token?: string): number {
       const event = `data: ${JSON.stringify(message)}\n\n`;
-      for (const phone of phones) {
-        if (token === undefined || phone.token === null || phone.token === token) phone.response.write(event);
-      }
+      const reached = [...phones].filter(phone => [undefined, phone.token].includes(token) || phone.token === null);
+      for (const { response } of reached) response.write(event);
+      return reached.length;
     },
     /** A phone listens: an event stream, with the phone's push token as "?token=". */
     listen(request: IncomingMessage, response: ServerResponse) {

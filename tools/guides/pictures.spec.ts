@@ -19,8 +19,7 @@ const mapOf = (page: Page, screen: string) => page.locator(`[data-screen=${scree
 
 /** The demo driver is on the idle home screen. */
 async function openHome(page: Page) {
-  await signIn(page);
-  await page.goto('/');
+  await signIn(page, '/');
   await mapOf(page, 'DividerRoute');
 }
 
