@@ -150,8 +150,8 @@ export const trips = {
   'Non, je validerai': 'No, I will confirm',
   'Vous répondrez à chaque demande manuellement': 'You answer each request yourself',
   'Accepter un détour': 'Accept a detour',
-  'Acceptez-vous de faire un détour pour prendre un passager ? Il vous rapporte {price} de plus.':
-    'Do you accept a detour to pick up a passenger? It earns you {price} more.',
+  'Acceptez-vous de faire un détour pour prendre un passager ? Il paie {price} de plus.':
+    'Do you accept a detour to pick up a passenger? They pay {price} more.',
   "Bien sûr, j'accepte volontiers !": 'Of course, with pleasure!',
   'Vous pourrez prendre des passagers sur votre route': 'You can pick up passengers on your way',
   'Non, je préfère éviter les détours': 'No, I prefer to avoid detours',

@@ -88,7 +88,7 @@ export const TakePassengerDetourWidget = observer(({ wizard }: QuestionProps) =>
     <OptionQuestion
       wizard={wizard}
       title={t('Accepter un détour')}
-      text={t('Acceptez-vous de faire un détour pour prendre un passager ? Il vous rapporte {price} de plus.', {
+      text={t('Acceptez-vous de faire un détour pour prendre un passager ? Il paie {price} de plus.', {
         price: from && to ? getPrice(from, to) : '500f',
       })}
       options={[
