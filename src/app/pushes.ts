@@ -41,8 +41,10 @@ export function showCalls(): void {
   });
 }
 
-/** The office has given the driver something to do. */
-const newTrips: unknown[] = ['nouveau_voyage_trivano', 'nouvelle_course_manuelle'];
+/** The office may have given the driver something to do. */
+function reloadTrips(kind: unknown): void {
+  if (kind === 'nouveau_voyage_trivano' || kind === 'nouvelle_course_manuelle') void tripsProvider.loadTrips();
+}
 
 function takePush(message: PushMessage): void {
   if (!session.signedIn) return;
@@ -55,7 +57,7 @@ function takePush(message: PushMessage): void {
     void userProvider.getStatistiquesDay();
     if (message.data?.type_alert === 'notifcation') void userProvider.checkEligibleVtc();
   }
-  if (newTrips.includes(secondTypeNotif)) void tripsProvider.loadTrips();
+  reloadTrips(secondTypeNotif);
   // The service worker has answered it already.
   if (type !== 'access_network') reloadActionNotification();
 }
@@ -66,7 +68,9 @@ export function followPushes(): void {
     openRoute(tap.route);
     const offer = offerInTap(tap);
     if (offer) void AudioManager.stopAudio().then(() => takeOffer(offer));
-    else if (contentOf(tap.data ?? {}).secondTypeNotif === 'action_points') void userProvider.getStatistiquesDay();
+    const { secondTypeNotif } = contentOf(tap.data ?? {});
+    if (!offer && secondTypeNotif === 'action_points') void userProvider.getStatistiquesDay();
+    reloadTrips(secondTypeNotif);
     reloadActionNotification();
   });
 }

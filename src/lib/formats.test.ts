@@ -11,6 +11,7 @@ import {
   formatTime,
   getPrice,
   realText,
+  shortName,
 } from './formats';
 import { Stamp } from './stamp';
 
@@ -46,4 +47,13 @@ test('a day is named by the phone’s own calendar', () => {
   const days = ['2025-03-04T23:59:00', '2025-03-05T23:59:00', '2025-03-06', '2025-03-07'];
   expect(days.map(day => dateStringText(stamp(day)))).toEqual(['04/03/2025', "Aujourd'hui", 'Demain', '07/03/2025']);
   expect(days.map(day => dayHeader(stamp(day)))).toEqual(['4/03/2025', "Aujourd'hui", 'Demain', '7/03/2025']);
+});
+
+test.each([
+  [['Afi', 'Dossou'], 'Afi  D.'],
+  [['Afi', ''], 'Afi'],
+  [['Afi', 'dossou', { between: ' ', isCapital: true }], 'Afi D.'],
+  [['Merveille', 'kiki', { between: ' ', longest: 7 }], 'Merveil k.'],
+] as const)('%j is written "%s"', (given, name) => {
+  expect(shortName(...given)).toBe(name);
 });

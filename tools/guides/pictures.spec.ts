@@ -11,6 +11,7 @@ import { openCamera } from './camera';
 test.use({ ...allowed, viewport: { width: 412, height: 700 }, deviceScaleFactor: 1.5 });
 
 const PERMISSIONS: Permission[] = ['notifications', 'positionService', 'position', 'microphone', 'overlay', 'battery'];
+const BEACH = { latitude: 6.3492, longitude: 2.3706 };
 const MARKET = { latitude: 6.3728, longitude: 2.433 };
 
 const onlineSwitch = (page: Page) => role(page, 'switch', 'En ligne');
@@ -187,4 +188,17 @@ test('CoConducteur', async ({ page }) => {
   await role(page, 'radio', 'Moyen').tap();
   await tap(next, role(page, 'radio', 'Moyen'));
   await tap(button(page, 'Publier le trajet'));
+});
+
+test('NavetteHow', async ({ page, phone, simulator }) => {
+  const { tap, show } = await openCamera(page, 'NavetteHow');
+  await openHome(page);
+  await tap(button(page, 'Aéroport À faire'));
+  await mapOf(page, 'DetailsCourseNavette');
+  await tap(button(page, 'Démarrer la navette'));
+  await ride(page, simulator, 12);
+  await phone.move(BEACH);
+  await tap(button(page, 'Terminer la navette'));
+  await tap(button(page, 'Oui'));
+  await show();
 });

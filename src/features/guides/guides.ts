@@ -22,7 +22,7 @@ const list = {
   ConfigsHow: { topic: 'Comment configurer mon application', icon: Settings, pictures: 10, dark: true },
   AcceptHow: { topic: 'Comment accepter une course', icon: CircleCheck, pictures: 7, fades: true },
   PickupHow: { topic: 'Comment faire une course Vokalo-Pickup', icon: Wallet, pictures: 6, fades: true },
-  NavetteHow: { topic: 'Comment faire une course navette', icon: Plane, pictures: 5, fades: true, later: true },
+  NavetteHow: { topic: 'Comment faire une course navette', icon: Plane, pictures: 5, fades: true },
   RechargeHow: { topic: 'Comment recharger mon portefeuille', icon: Wallet, pictures: 4, fades: true },
   HowMakeParrainage: { topic: 'Comment parrainer un proche', icon: UserRoundPlus, pictures: 5 },
   CoConducteur: {

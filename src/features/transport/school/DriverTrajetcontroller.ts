@@ -9,6 +9,7 @@ import { after } from '../../../flow/repeat';
 import { Steps } from '../../../flow/steps';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
+import { update } from '../../../phone/update';
 import type { DriverTravel, EnfantEtapes } from '../../../records/school';
 import { nextStep } from './child-steps';
 import type { ChildStep } from './child-steps';
@@ -41,6 +42,8 @@ export class DriverTrajetcontroller {
   constructor(page: Page<'DriverTrajetDetails'>) {
     const { trip } = page.needs;
     this.#page = page;
+    // A new version of the app waits: it would begin on the home screen.
+    page.untilClosed(update.hold());
     this.follower = new RecordFollower(page, trip, {
       read: () => repository.getOneTripInfo({ tripId: trip.id ?? 0 }),
       isOver,

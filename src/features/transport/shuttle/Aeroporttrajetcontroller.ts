@@ -8,6 +8,7 @@ import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { Steps } from '../../../flow/steps';
 import { t } from '../../../lib/translation';
+import { update } from '../../../phone/update';
 import type { AeroportTravel } from '../../../records/shuttle';
 import { session } from '../../../services/session';
 
@@ -21,6 +22,8 @@ export class Aeroporttrajetcontroller {
   constructor(page: Page<'DetailsCourseNavette'>) {
     const { travelRequest } = page.needs;
     this.#page = page;
+    // A new version of the app waits: it would begin on the home screen.
+    page.untilClosed(update.hold());
     this.follower = new RecordFollower(page, travelRequest, {
       read: () => repository.detailsCourseAeroport({ id: travelRequest.id ?? 0 }),
       isOver,
