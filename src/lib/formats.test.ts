@@ -50,10 +50,10 @@ test('a day is named by the phone’s own calendar', () => {
 });
 
 test.each([
-  [['Afi', 'Dossou'], 'Afi  D.'],
-  [['Afi', ''], 'Afi'],
-  [['Afi', 'dossou', { between: ' ', isCapital: true }], 'Afi D.'],
-  [['Merveille', 'kiki', { between: ' ', longest: 7 }], 'Merveil k.'],
-] as const)('%j is written "%s"', (given, name) => {
-  expect(shortName(...given)).toBe(name);
+  [shortName('Afi', 'Dossou'), 'Afi  D.'],
+  [shortName('Afi', ''), 'Afi'],
+  [shortName('Afi', 'dossou', { between: ' ', isCapital: true }), 'Afi D.'],
+  [shortName('Merveille', 'kiki', { between: ' ', longest: 7 }), 'Merveil k.'],
+])('a person is written "%s"', (written, expected) => {
+  expect(written).toBe(expected);
 });
