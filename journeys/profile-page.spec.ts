@@ -37,6 +37,15 @@ test('a refused change keeps what was typed, and a saved one shows everywhere at
   await button(sheet, 'Modifier').tap();
   await field(sheet, 'Prénom').fill('Kossi');
   await field(sheet, 'Profession et nom de la structure').fill('Mécanicien');
+  const code = button(sheet, /^Choisir votre indicatif/);
+  await code.tap();
+  await label(page, 'Rechercher...').fill('Togo');
+  await pressBack(page);
+  await expect(code).toContainText('+229');
+  await code.tap();
+  await button(page, /Togo/).tap();
+  await expect(code).toContainText('+228');
+  await expect(field(sheet, 'Prénom')).toHaveValue('Kossi');
   await button(sheet, 'Suivant').tap();
   await field(sheet, 'A propos de moi').fill('Ponctuel');
   await phone.setOnline(false);

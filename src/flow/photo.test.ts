@@ -5,7 +5,7 @@ import { english } from '../lib/english';
 import { translation } from '../lib/translation';
 import { photos } from '../phone/photos';
 import { simulatePhone } from '../phone/simulated';
-import { messages } from './messages';
+import { messages, showMessage } from './messages';
 import { nav } from './navigator';
 import { Page } from './page';
 import { choosePhoto, sendPhoto } from './photo';
@@ -19,7 +19,9 @@ test('nothing can be tapped while the phone reads a large photo', async () => {
   phone.photo = new Blob(['large']);
   let read: (photo?: Blob) => void = () => {};
   vi.spyOn(photos, 'read').mockReturnValue(new Promise(done => (read = done)));
+  void showMessage('La photo est floue.', 'error');
   const chosen = choosePhoto(page, { title: 'Photo', camera: 'Camera', gallery: 'Galerie' });
+  expect(messages.current).toBeUndefined();
   const [question] = page.dialogs;
   if (question?.kind === 'question') question.answer('gallery');
   await vi.waitFor(() => expect(page.dialogs.map(({ kind }) => kind)).toEqual(['wait']));

@@ -7,7 +7,7 @@ import type { RResponse } from '../records/account';
 import { act } from './act';
 import { ask, wait } from './dialogs';
 import { ErrorUtils } from './errors';
-import { showMessage } from './messages';
+import { messages, showMessage } from './messages';
 import { nav } from './navigator';
 import type { Page } from './page';
 
@@ -35,6 +35,8 @@ async function atWork<T>(page: Page, work: Promise<T>): Promise<T> {
 
 /** The new photo; none when the driver has changed their mind, or was told what went wrong. */
 export async function choosePhoto(page: Page, { camera, gallery, ...question }: Asked): Promise<Blob | undefined> {
+  // What was wrong with the last one would stand over the next.
+  messages.takeBack();
   const from = await ask<'camera' | 'gallery'>(page, {
     ...question,
     choices: [

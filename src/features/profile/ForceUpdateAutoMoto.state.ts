@@ -32,7 +32,7 @@ export class _ForceUpdateAutoMotoState {
   /** It stays as it is until the page closes. */
   isSaved = false;
   #isThere: boolean;
-  /** A reply was lost: the vehicle may have been made all the same. */
+  /** A reply was lost, or could not be read: the vehicle may have been made all the same. */
   #isUnsure = false;
   readonly #page: Page<'ForceUpdateAutoMoto'>;
 
@@ -76,7 +76,7 @@ export class _ForceUpdateAutoMotoState {
     try {
       return await repository.addAutoMotoVtc(form);
     } catch (error) {
-      this.#isUnsure = error instanceof HttpFailure && error.isLost;
+      this.#isUnsure = !(error instanceof HttpFailure) || error.isLost;
       throw error;
     }
   }

@@ -1,0 +1,39 @@
+// Tests that a vehicle is made once, however the first try to save it has ended.
+import { afterEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { simulatePhone } from '../../phone/simulated';
+import { AutoMoto } from '../../records/account';
+import { RecordError } from '../../records/codec';
+import { _ForceUpdateAutoMotoState } from './ForceUpdateAutoMoto.state';
+
+simulatePhone();
+afterEach(() => vi.restoreAllMocks());
+
+const auto = AutoMoto.fromJson({ id: 3, autoMotoName: 'Bajaj' });
+const refused = new HttpFailure('POST /auto_moto/vtc', 422, { message: 'Cette plaque est déjà enregistrée.' });
+
+test.each<[string, error: Error, isMade: boolean, isKept: boolean, then: 'POST' | 'PUT']>([
+  ['a refusal makes none', refused, false, true, 'POST'],
+  ['a lost call makes none', new HttpFailure('POST /auto_moto/vtc'), false, true, 'POST'],
+  ['a lost reply', new HttpFailure('POST /auto_moto/vtc'), true, true, 'PUT'],
+  ['a reply that cannot be read', new RecordError('no vehicle'), true, true, 'PUT'],
+  ['a phone that cannot keep it', new Error('The phone is full'), true, false, 'PUT'],
+])('%s', async (_, error, isMade, isKept, then) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const post = vi.spyOn(repository, 'addAutoMotoVtc').mockResolvedValue(auto);
+  const put = vi.spyOn(repository, 'updateAutoMoto').mockResolvedValue(auto);
+  vi.spyOn(repository, 'getUserAuto').mockImplementation(async () => (isMade ? auto : AutoMoto.fromJson({})));
+  if (isKept) post.mockRejectedValueOnce(error);
+  else vi.spyOn(repository, 'saveUserAuto').mockRejectedValueOnce(error);
+  void nav.clearTo('ForceUpdateAutoMoto', { auto: AutoMoto.fromJson({}) });
+  const state = new _ForceUpdateAutoMotoState(nav.top as Page<'ForceUpdateAutoMoto'>);
+  const form = {} as Parameters<typeof state.submit>[0];
+  await state.submit(form);
+  expect(state.isSaved).toBe(false);
+  await state.submit(form);
+  expect(state.isSaved).toBe(true);
+  expect([post.mock.calls.length, put.mock.calls.length]).toEqual(then === 'POST' ? [2, 0] : [1, 1]);
+});
