@@ -26,7 +26,7 @@ export const transport: Part = {
       'div',
       { className: 'card' },
       el('h2', {}, say('Transport scolaire et navette', 'School transport and shuttle')),
-      field(say('Départ dans (min)', 'Leaves in (min)'), minutes),
+      field(say('Dans (min)', 'In (min)'), minutes),
       field(say('Enfants', 'Children'), children),
       row(
         action(say('Donner un voyage scolaire', 'Give a school trip'), assignTrip),
