@@ -53,7 +53,7 @@ test.describe('on a wide screen', () => {
     await page.goto('/simulator');
     await expect(page.frameLocator('iframe').locator('#root')).not.toBeEmpty();
     await role(page, 'tab', 'Passager').click();
-    await label(page, 'Départ').fill('Place des Martyrs, Cotonou');
+    await role(page, 'combobox', 'Départ').fill('Place des Martyrs, Cotonou');
     await button(page, 'Portefeuille').click();
     await button(page, 'Demander').click();
     await expect(text(page, 'Place des Martyrs, Cotonou')).toBeVisible();
