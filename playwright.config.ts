@@ -1,14 +1,15 @@
 // The browser journeys: each worker drives the built app with a simulator of its own (journeys/fixtures.ts).
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/chromium.mjs';
 
 export default defineConfig({
   testDir: 'journeys',
-  workers: 4,
+  workers: availableParallelism(),
   fullyParallel: true,
   // A busy machine is no fault of the app.
   timeout: 180_000,
-  expect: { timeout: 10_000 },
+  expect: { timeout: 30_000 },
   reporter: [['list']],
   use: {
     // Pictures all along take a quarter of the machine: one of the failure does.

@@ -56,9 +56,11 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   await expect(price).toBeVisible();
   const paid = parseInt((await price.textContent())!, 10);
   await expect.poll(() => simulator.rides.invoices({ ride })).toHaveLength(1);
-  const viewer = page.waitForEvent('popup');
+  const opened = page.waitForEvent('popup');
   await button(page, 'Télécharger la facture').tap();
-  expect((await viewer).url()).toMatch(/^blob:/);
+  const viewer = await opened;
+  expect(viewer.url()).toMatch(/^blob:/);
+  await viewer.close();
   await button(page, 'Voir le détail facture').tap();
   await expect(text(page, `Montant total${paid} F`)).toBeVisible();
   await pressBack(page);

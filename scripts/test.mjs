@@ -1,4 +1,5 @@
-// `npm test`: every check of the project, in the order in which it tells most for the time it takes.
+// `npm test`: every check of the project, in the order in which it tells most for the time it takes. With words, as in
+// `npm test -- wallet`, only the unit tests and journeys that have one of them in their names.
 import { spawnSync } from 'node:child_process';
 import { join } from 'node:path';
 import { installPackages } from './packages.mjs';
@@ -7,19 +8,21 @@ installPackages();
 const { findChromium, installChromium } = await import('./chromium.mjs');
 if (!findChromium()) installChromium();
 
+const words = process.argv.slice(2);
+const chosen = words.length > 0;
 const STEPS = [
   ['types', 'tsc', '-p', 'tsconfig.json'],
   ['types of the workers', 'tsc', '-p', 'tsconfig.worker.json'],
   ['lint', 'oxlint', '-c', 'oxlint.config.mjs'],
   ['format', 'oxfmt', '--check'],
-  ['unit tests', 'vitest', 'run'],
+  ['unit tests', 'vitest', 'run', ...words, ...(chosen ? ['--passWithNoTests'] : [])],
   ['production build', 'node', 'scripts/build.mjs', '--quiet'],
-  ['browser journeys', 'playwright', 'test'],
+  ['browser journeys', 'playwright', 'test', ...(chosen ? ['--grep', words.join('|'), '--pass-with-no-tests'] : [])],
 ];
 
 const failed = [];
 const times = [];
-for (const [name, command, ...words] of STEPS) {
+for (const [name, command, ...given] of STEPS) {
   console.log(`\n— ${name}`);
   const missing =
     command === 'playwright' &&
@@ -33,7 +36,7 @@ for (const [name, command, ...words] of STEPS) {
   const start = Date.now();
   // Not by npx: it takes some of the words for its own, and asks the registry for what it does not find.
   const program = command === 'node' ? process.execPath : join('node_modules', '.bin', command);
-  const { status } = spawnSync(program, words, { stdio: 'inherit', shell: process.platform === 'win32' });
+  const { status } = spawnSync(program, given, { stdio: 'inherit', shell: process.platform === 'win32' });
   times.push(`${name} ${((Date.now() - start) / 1000).toFixed(1)} s`);
   if (status !== 0) failed.push(name);
 }
