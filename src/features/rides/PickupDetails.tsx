@@ -1,11 +1,12 @@
 // A street pickup after its end: what the client pays comes first, readable for both of them.
-import { ArrowLeft, Download, MapPin, Timer } from 'lucide-react';
+import { Download, MapPin, Timer } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { formatTime } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { getMoyensLaunch } from '../../lib/vehicles';
 import { Button } from '../../ui/fields/Button';
 import type { ScreenProps } from '../../ui/pages/Pages';
+import { BackButton } from '../../ui/map/BackButton';
 import { Route } from '../../ui/map/layers';
 import { PlaceLabel } from '../../ui/map/marks';
 import { PauseItineraire } from '../../ui/map/PauseItineraire';
@@ -99,9 +100,7 @@ export default function PickupDetails({ page }: ScreenProps<'PickupDetails'>) {
   return (
     <main className={ride.page}>
       <Map state={state} page={page} />
-      <button type="button" className={ride.back} aria-label={t('Retour')} onClick={state.goHome}>
-        <ArrowLeft aria-hidden />
-      </button>
+      <BackButton onClick={state.goHome} />
       <div className={ride.over}>
         <PauseItineraire paused={false} onItineraire={state.openItineraire} />
       </div>
