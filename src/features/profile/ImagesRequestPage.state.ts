@@ -27,6 +27,8 @@ export class _ImagesRequestPageState {
   constructor(page: Page<'ImagesRequestPage'>) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true });
+    // Opened before the account was read.
+    if (!userProvider.accountValidation) void userProvider.checkAccountValidate();
   }
 
   get photos(): RequestedPhoto[] {
