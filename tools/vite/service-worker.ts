@@ -63,16 +63,8 @@ function filesAhead(bundle: Rolldown.OutputBundle, infoOf: Rolldown.GetModuleInf
     ...(viteMetadata?.importedAssets ?? []),
   ]);
   // What the background worker loads is known to itself alone.
-  const isWorker = (file: Rolldown.OutputAsset | Rolldown.OutputChunk) =>
-    file.type === 'asset' && file.fileName.endsWith('.js');
-  return [
-    ...new Set([
-      ...names,
-      ...Object.values(bundle)
-        .filter(isWorker)
-        .map(({ fileName }) => fileName),
-    ]),
-  ];
+  const workers = Object.keys(bundle).filter(name => bundle[name]!.type === 'asset' && name.endsWith('.js'));
+  return [...new Set([...names, ...workers])];
 }
 
 /** Fonts for old browsers, maps of the code. */

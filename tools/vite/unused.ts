@@ -7,6 +7,8 @@ const UNUSED: Record<string, string[]> = {
   '@maplibre/mlt': ['GEOMETRY_TYPE', 'decodeTile'],
   // PNG pictures in PDF files: invoices are drawn.
   'fast-png': ['decode'],
+  // Text patterns in questions to the document database.
+  re2js: ['RE2JS'],
 };
 
 export const unused = (): Plugin => ({

@@ -13,6 +13,7 @@ import { closing } from '../../../phone/closing';
 import { notifications } from '../../../phone/notifications';
 import { permissions } from '../../../phone/permissions';
 import { sound } from '../../../phone/sound';
+import { update } from '../../../phone/update';
 import { CALLING, vibration } from '../../../phone/vibration';
 import { visibility } from '../../../phone/visibility';
 import { voice } from '../../../phone/voice';
@@ -44,6 +45,7 @@ export class Call {
     makeAutoObservable(this, { call: false, isIncoming: false }, { autoBind: true });
     // Only the buttons lead out of a call.
     page.onBack = () => true;
+    page.untilClosed(update.hold());
   }
 
   /** The name of the other side. */
