@@ -47,7 +47,9 @@ export const pressBack = (page: Page) =>
     () =>
       new Promise<void>(done => {
         const drawn = () => requestAnimationFrame(() => requestAnimationFrame(() => done()));
-        addEventListener('popstate', drawn, { once: true });
+        // Chromium now and then drops a step that a script asks for; a key pressed by hand is pressed again.
+        const again = setInterval(() => history.back(), 4000);
+        addEventListener('popstate', () => (clearInterval(again), drawn()), { once: true });
         history.back();
       }),
   );

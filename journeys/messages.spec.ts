@@ -124,7 +124,8 @@ test('every kind of notification can be read, and leads on', async ({ page, simu
     const way = ways[kind];
     if (way) {
       await button(told, new RegExp(`^${way[0]}`)).tap();
-      await expect(screen(page, way[1])).toBeVisible();
+      // A conversation lies beneath its warning at once.
+      await expect(screen(page, way[1])).toBeAttached();
       if (way[1] === 'InboxItem') await button(page, "C'est compris").tap();
       await pressBack(page);
       await expect(screen(page, way[1])).toHaveCount(0);
