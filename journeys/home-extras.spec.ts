@@ -92,7 +92,7 @@ test.describe('a street pickup', () => {
     await pressBack(page);
     await expect(destination).toBeVisible();
     await button(page, 'Confirmer').tap();
-    await expect(text(page, "Veuillez définir votre point d'arrivée")).toBeVisible();
+    await read(page, "Veuillez définir votre point d'arrivée");
     await swipe(role(page, 'heading', 'Info client'), { y: 200 });
     await expect(sheet(page)).toHaveCount(0);
   });

@@ -66,7 +66,7 @@ test.describe('the body', () => {
   });
 
   test('comes back after a lost connection, without a new question', async ({ page, phone, simulator }) => {
-    await signIn(page);
+    await signIn(page, '/simulator/log');
     await openShell(page);
     const body = page.locator('[data-body]');
     await expect(body).toBeVisible();

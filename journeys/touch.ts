@@ -1,6 +1,5 @@
 // A finger on the phone's screen, for what a tap cannot do.
 import type { Locator, Page } from '@playwright/test';
-import { settled } from './find';
 
 const before = new WeakMap<Page, { x: number; y: number }>();
 let isPaced = false;
@@ -30,9 +29,9 @@ export function tapAtTheirPace(page: Page): void {
 /** Puts the finger on the middle of something, draws it aside and lets go once it rests. */
 export async function swipe(on: Locator, { x = 0, y = 0 }): Promise<void> {
   const page = on.page();
-  await on.waitFor();
-  await settled(page);
-  const box = (await on.boundingBox())!;
+  const element = (await on.elementHandle())!;
+  await element.waitForElementState('stable');
+  const box = (await element.boundingBox())!;
   const screen = await page.context().newCDPSession(page);
   const steps = 12;
   for (let step = 0; step <= steps; step++) {
