@@ -77,8 +77,8 @@ test('a free call from the ride is heard at both ends, until one tap ends it', a
   await expect(role(call, 'timer')).toHaveText(/^04:5/);
   await Promise.all([expectHearing(page), expectHearing(other)]);
   await button(call, 'Couper le micro').tap();
-  expect(await hears(other)).toBe(false);
-  expect(await hears(page)).toBe(true);
+  await expect.poll(() => hears(other)).toBe(false);
+  await expectHearing(page);
   await button(call, 'Raccrocher').tap();
   await expect(call).toHaveCount(0);
   await expect.poll(() => running(simulator)).toBe(0);
@@ -97,7 +97,7 @@ test('a second caller and a ride offer leave the running call alone', async ({ p
   await button(page, 'Décrocher').waitFor();
   await button(page, 'Raccrocher').tap();
   await expect(role(page, 'timer')).toBeVisible();
-  expect(await hears(page)).toBe(true);
+  await expectHearing(page);
 
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
@@ -108,7 +108,7 @@ test('a second caller and a ride offer leave the running call alone', async ({ p
   await simulator.messages.hangUp(late);
   await simulator.rides.cancel();
   await expect(role(page, 'timer')).toBeVisible();
-  expect(await hears(page)).toBe(true);
+  await expectHearing(page);
   expect((await simulator.messages.state()).calls).toMatchObject([{ channel, accepted: true }]);
 
   // A reload ends it for both.

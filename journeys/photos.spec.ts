@@ -96,7 +96,7 @@ test('a refused photo says why in the language of the app, and the old one stays
     [{ status: 400, body: { message: 'La photo est floue.' } }, 'La photo est floue.'],
     [{ status: 200, body: { Done: false } }, 'An error occurred.'],
   ] as const) {
-    await simulator.network.nextAnswer({ path: '/me/avatar', ...answer });
+    await simulator.network.nextAnswer({ path: '/me/avatar', method: 'POST', ...answer });
     await button(page, 'Change the photo').tap();
     const chooser = page.waitForEvent('filechooser');
     await button(page, 'Choose from the gallery').tap();
