@@ -8,6 +8,7 @@ export default defineConfig({
   plugins: [react()],
   test: {
     include: ['{src,simulator,tools}/**/*.test.{ts,tsx}', 'scripts/*.test.mjs'],
+    setupFiles: 'tools/patience.ts',
     reporters: ['default'],
     testTimeout: 20_000,
   },

@@ -26,7 +26,7 @@ afterEach(async () => {
   await server.close();
 });
 
-const connected = () => vi.waitFor(() => expect(socket.connected).toBe(true), 3000);
+const connected = () => vi.waitFor(() => expect(socket.connected).toBe(true));
 
 test('while connected, each ride is announced once', async () => {
   joinCourse(socket, 7, 12);

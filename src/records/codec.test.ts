@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { any, flag, key, list, mapped, nested, now, real, record, required, stamp, text, whole } from './codec';
 
 const Place = record('Place', { nom: text(), latitude: real(0), id: key('id_place', whole(0)) });
@@ -17,9 +17,10 @@ const Ride = record('Ride', {
 const Ride2 = record('Ride2', { place: nested(Place), count: whole() }, { strict: true, leaveOut: ['place'] });
 
 test('missing and null are alike, and give the default', () => {
+  vi.setSystemTime('2026-01-05T12:00:00Z');
   const ride = Ride.fromJson({ id: null, places: null });
   expect(ride).toMatchObject({ id: undefined, statut: 'NORMAL', paid: false, at: undefined, places: [] });
-  expect(Math.abs(ride.created.instant - Date.now())).toBeLessThan(1000);
+  expect(ride.created.instant).toBe(Date.now());
   const written = Ride.toJson(ride);
   expect(written).toMatchObject({ id: null, at: null, next: null, extra: null, places: [] });
   expect(Ride.fromJson(JSON.parse(JSON.stringify(written)))).toEqual(ride);

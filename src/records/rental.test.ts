@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DemandeLocation, FactureLocation, LocationAuto, LocationReservation, Vehicule } from './rental';
 
 test.each([
@@ -12,9 +12,9 @@ test.each([
 });
 
 test('a booking without dates reads as one of this moment', () => {
+  vi.setSystemTime('2026-01-05T12:00:00Z');
   const { dateDepart, dateRetour, dateReservation } = LocationReservation.fromJson({});
-  for (const date of [dateDepart, dateRetour, dateReservation])
-    expect(Math.abs(date.instant - Date.now())).toBeLessThan(1000);
+  for (const date of [dateDepart, dateRetour, dateReservation]) expect(date.instant).toBe(Date.now());
 });
 
 test.each([

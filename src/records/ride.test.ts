@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { AnnulationPenalite, DemandeCourse, FactureVtc, LieuFact, PauseDetails, RadarModel } from './ride';
 
 test.each([
@@ -13,8 +13,9 @@ test.each([
 });
 
 test('a pause without times reads as one of this moment', () => {
+  vi.setSystemTime('2026-01-05T12:00:00Z');
   const pause = PauseDetails.fromJson({});
-  expect(Math.abs(pause.start.instant - Date.now())).toBeLessThan(1000);
+  expect(pause.start.instant).toBe(Date.now());
   expect(pause).toMatchObject({ end: { utc: false }, montant: 0 });
 });
 
