@@ -5,6 +5,7 @@ import { history } from './history';
 import { home } from './home';
 import { messages } from './messages';
 import { offers } from './offers';
+import { people } from './people';
 import { places } from './places';
 import { profile } from './profile';
 import { rewards } from './rewards';
@@ -22,6 +23,7 @@ export const english = {
   ...home,
   ...messages,
   ...offers,
+  ...people,
   ...places,
   ...profile,
   ...rewards,

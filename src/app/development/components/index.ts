@@ -12,6 +12,7 @@ import { ModernDialogs } from './ModernDialogs';
 import { People } from './People';
 import { PhoneFields } from './PhoneFields';
 import { PlaceSearches } from './PlaceSearches';
+import { Ratings } from './Ratings';
 import { Rayons } from './Rayons';
 import { HeatMaps, RideMaps } from './RideMaps';
 import { TravelCards } from './TravelCards';
@@ -36,5 +37,6 @@ export const components: Record<string, ComponentType> = {
   PlaceSearch: PlaceSearches,
   RayonComponent: Rayons,
   RideMap: RideMaps,
+  Stars: Ratings,
   TravelCardItem: TravelCards,
 };
