@@ -84,9 +84,18 @@ test('a rental out of town is accepted once, at the price that its owner saw', a
   await button(page, 'Valider').tap();
   await expect(text(page, 'Veuillez soumettre une offre supérieur à 35000.')).toBeVisible();
   expect(sent).toEqual([]);
+  // The reply is lost, and so is the question that follows it.
+  await simulator.network.nextAnswer({ path: '/location/action-hville', lost: true });
+  await simulator.network.nextAnswer({ path: '/location/zuri-demande', delay: 1 });
+  await simulator.network.nextAnswer({ path: '/location/zuri-demande', none: true });
   await offer.fill('');
   await button(page, 'Valider').tap();
-  await expect(text(page, 'Demande acceptée.')).toBeVisible();
+  await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
+  await page.goto('/messages');
+  await button(rows(page).first(), /Kavindo/).tap();
+  await offer.fill('40000');
+  await button(page, 'Valider').tap();
+  await expect(text(page, 'Vous avez déjà répondu à cette demande.')).toBeVisible();
   const ids = { idReservation: expect.any(Number), idClient: expect.any(Number) };
   expect(bodies(sent)).toEqual([{ ...ids, action: 1, prix: 35000 }]);
   for (const phone of [page, second]) await expect(button(phone, 'Valider')).toHaveCount(0);

@@ -1,7 +1,7 @@
 // The back-end calls around renting vehicles out: the fleet, the offers, the requests and the reservations.
 import { RResponse } from '../../records/account';
 import { DemandeLocation, FactureLocation, OneVehiculeResponse } from '../../records/rental';
-import { done, form, get, json, many, one, post, put, raw } from '../operation';
+import { done, form, get, json, many, one, post, put, raw, tap } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {
@@ -28,16 +28,16 @@ export const rental = {
   // Requests
   getListDemandeLocation: get('/location/zuri-demande', many(DemandeLocation)),
   /** Action 1 accepts, 0 refuses. */
-  answerCarSharingRequest: post(
-    '/location/action',
-    json<{ idReservation: number; idClient: number | null; action: 0 | 1 }>(),
-    done,
+  answerCarSharingRequest: tap(
+    post('/location/action', json<{ idReservation: number; idClient: number | null; action: 0 | 1 }>(), done),
   ),
   /** Accepts a rental outside the owner's town, at the owner's price. */
-  answerCarSharingRequestOut: post(
-    '/location/action-hville',
-    json<{ idReservation: number; idClient: number | null; action: 1; prix: number }>(),
-    done,
+  answerCarSharingRequestOut: tap(
+    post(
+      '/location/action-hville',
+      json<{ idReservation: number; idClient: number | null; action: 1; prix: number }>(),
+      done,
+    ),
   ),
 
   // Reservations

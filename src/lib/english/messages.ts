@@ -70,6 +70,7 @@ export const messages = {
   Valider: 'Confirm',
   'Demande acceptée.': 'Request accepted.',
   'Demande rejetée.': 'Request refused.',
+  'Vous avez déjà répondu à cette demande.': 'You have already answered this request.',
   'Veuillez soumettre une offre supérieur à {cost}.': 'Please make an offer above {cost}.',
   'En attente de paiement': 'Waiting for payment',
   '{name} a accepté votre demande. Merci de procéder au paiement pour valider':

@@ -3,13 +3,13 @@ import { makeAutoObservable } from 'mobx';
 import type { Found } from '../../../data/documents/database';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../../data/documents/queries';
-import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { Entry } from '../../../flow/entry';
 import { saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { t } from '../../../lib/translation';
+import { answerRental } from '../../../services/answer-rental';
 
 /** "35 000" and "35000,0" are numbers, too. */
 const amountOf = (text: unknown): number | undefined => {
@@ -51,12 +51,10 @@ export class _RentalRequestState {
   }
 
   accept(): Promise<void> {
-    return this.answer(t('Demande acceptée.'), () =>
-      repository.answerCarSharingRequest({ ...this.request, action: 1 }),
-    );
+    return this.answer(t('Demande acceptée.'), 1);
   }
   refuse(): Promise<void> {
-    return this.answer(t('Demande rejetée.'), () => repository.answerCarSharingRequest({ ...this.request, action: 0 }));
+    return this.answer(t('Demande rejetée.'), 0);
   }
   /** Accepts at the driver's own price, which is the listed one where they name none. */
   async acceptAtOffer(): Promise<void> {
@@ -66,20 +64,18 @@ export class _RentalRequestState {
       void showMessage(t('Veuillez soumettre une offre supérieur à {cost}.', { cost }), 'error');
       return;
     }
-    await this.answer(t('Demande acceptée.'), () =>
-      repository.answerCarSharingRequestOut({ ...this.request, action: 1, prix }),
-    );
+    await this.answer(t('Demande acceptée.'), 1, prix);
   }
 
-  private async answer(success: string, send: () => Promise<void>): Promise<void> {
-    await act(this.#page, 'answer', send, {
+  private async answer(success: string, action: 0 | 1, prix?: number): Promise<void> {
+    await act(this.#page, 'answer', () => answerRental({ ...this.request, action, prix }), {
       failed: saying(t('Une erreur est survenue.')),
-      succeeded: () => {
+      succeeded: isTaken => {
         this.close();
         FirebaseAPI.markAsUsed(this.#message.id).catch(error =>
           console.warn(`Other phones still show the request. ${String(error)}`),
         );
-        void showMessage(success);
+        void showMessage(isTaken ? success : t('Vous avez déjà répondu à cette demande.'));
       },
     });
   }

@@ -10,6 +10,7 @@ import { _RentalRequestState } from './RentalRequest.state';
 simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 const mark = vi.spyOn(FirebaseAPI, 'markAsUsed').mockResolvedValue();
+vi.spyOn(repository, 'getListDemandeLocation').mockResolvedValue([]);
 const send = vi.spyOn(repository, 'answerCarSharingRequestOut').mockResolvedValue();
 
 function open(cout: unknown) {
