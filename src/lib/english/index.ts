@@ -5,9 +5,9 @@ import { history } from './history';
 import { home } from './home';
 import { messages } from './messages';
 import { offers } from './offers';
-import { people } from './people';
 import { places } from './places';
 import { profile } from './profile';
+import { ratings } from './ratings';
 import { rewards } from './rewards';
 import { rides } from './rides';
 import { shared } from './shared';
@@ -23,9 +23,9 @@ export const english = {
   ...home,
   ...messages,
   ...offers,
-  ...people,
   ...places,
   ...profile,
+  ...ratings,
   ...rewards,
   ...rides,
   ...shared,
