@@ -19,14 +19,14 @@ const rows = (page: Page) => role(screen(page, 'Inbox'), 'listitem');
 test('the inbox follows what comes, puts single things away, and then everything', async ({ page, simulator }) => {
   await signIn(page);
   await openInbox(page);
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(6);
   await simulator.messages.notify({ kind: 'information', text: 'Le pont est <b>fermé</b> ce soir.', quiet: true });
   await expect(rows(page).first()).toContainText('Le pont est fermé ce soir.');
   await expect(role(rows(page), 'img', 'Non lu')).toHaveCount(2);
 
   await swipe(rows(page).first(), { x: -160 });
   await button(rows(page).first(), 'Archiver').tap();
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(6);
   await expect(text(page, 'Le pont est fermé ce soir.')).toHaveCount(0);
 
   await role(page, 'tab', 'Messages').tap();

@@ -9,6 +9,7 @@ import { changeLanguage, say } from './language';
 import { log } from './log';
 import { notification, otherParty } from './messages';
 import { network } from './network';
+import { support } from './opinions';
 import type { Part } from './part';
 import { phone } from './phone';
 import { createPhoneFrame } from './phone-frame';
@@ -29,6 +30,7 @@ const subjects: Part[] = [
   transport,
   notification,
   rentals,
+  support,
   phone,
   network,
 ];

@@ -70,7 +70,7 @@ interface Licence {
 
 export interface Account {
   id: number;
-  role: 'driver' | 'passenger';
+  role: 'driver' | 'passenger' | 'agency';
   /** With its "+". */
   dialling: string;
   phone: string;

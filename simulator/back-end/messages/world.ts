@@ -1,11 +1,11 @@
 // How the platform reaches a person: a notification document, and a push message that names it.
-import type { JsonObject } from '../core';
+import type { Json } from '../core';
 import type { World } from '../world';
 
 export function createMessages({ core }: World) {
   const { services, now } = core;
   const path = (id: string) => `notificationstaxi/${id}`;
-  function push(user: number, inner: JsonObject, notification?: { title: string; body: string }) {
+  function push(user: number, inner: object, notification?: { title: string; body: string }) {
     services.push(user, { type_alert: 'notifcation', data: JSON.stringify(inner) }, notification);
   }
   return {
@@ -17,7 +17,8 @@ export function createMessages({ core }: World) {
         kind: string;
         type?: string;
         text: string;
-        data?: JsonObject;
+        /** Its times are time stamps. */
+        data?: Record<string, Json | Date>;
         at?: number;
         seen?: boolean;
         quiet?: boolean;

@@ -7,7 +7,7 @@ const done = { Done: true };
 
 /** Writes a review; the body's other keys tell what it is about. */
 const write =
-  (keys: Partial<Record<'receiver' | 'trip' | 'rental' | 'vehicle', string>>): Handler =>
+  (keys: Partial<Record<'receiver' | 'trip' | 'rental', string>>): Handler =>
   async ({ world, user, body }) => {
     const given = await body();
     const about = Object.entries(keys).map(([name, key]) => [name, Number(given[key])]);
@@ -24,20 +24,28 @@ const check =
     return found ? world.opinions.reviewRecord(found) : {};
   };
 
+const ofRental = ({ rental }: Review, { value }: Call) => rental === Number(value('location'));
+
 export const opinionRoutes: Routes = {
   'POST /avis': write({ receiver: 'idReceiver', trip: 'idTrajet' }),
   'POST /avis/particulier': write({ receiver: 'idReceiver', rental: 'location' }),
-  'POST /location/avis': write({ vehicle: 'idVehicule' }),
+  // The review of an agency names the vehicle at most: it is about its author's last rental that has none yet.
+  'POST /location/avis': async ({ world, user, body }) => {
+    const { avis, rating, idVehicule } = await body();
+    const { reviews, review } = world.opinions;
+    const rented = world.rentals.all.filter(
+      of => of.client === user.id && (idVehicule === null || of.vehicle === idVehicule),
+    );
+    const isJudged = (id: number) => reviews.some(({ sender, rental }) => sender === user.id && rental === id);
+    const { id } = rented.findLast(({ id }) => !isJudged(id)) ?? rented.at(-1) ?? refuse(404, 'Location introuvable.');
+    review({ sender: user.id, text: String(avis ?? ''), stars: Number(rating), rental: id });
+    return done;
+  },
   'GET /avis': check(
     ({ trip, receiver }, { value }) => trip === Number(value('trajet')) && receiver === Number(value('idReceiver')),
   ),
-  'GET /avis/check-location': check(({ rental }, { value }) => rental === Number(value('location'))),
-  // An agency is judged by its vehicle.
-  'GET /location/avis/check-location': check(
-    ({ vehicle }, { world, value }) =>
-      vehicle !== undefined &&
-      vehicle === world.rentals.all.find(({ id }) => id === Number(value('location')))?.vehicle,
-  ),
+  'GET /avis/check-location': check(ofRental),
+  'GET /location/avis/check-location': check(ofRental),
   'GET /avis/emis': ({ world, value }) => world.opinions.reviewRecords(review => review.sender === Number(value('id'))),
   'GET /avis/recu': ({ world, value }) =>
     world.opinions.reviewRecords(review => review.receiver === Number(value('id'))),
@@ -52,10 +60,7 @@ export const opinionRoutes: Routes = {
     return done;
   },
   'GET /assistance/all-ticket': ({ world, user }) =>
-    world.opinions.tickets
-      .filter(ticket => ticket.owner === user.id)
-      .map(world.opinions.ticketRecord)
-      .toReversed(),
+    world.opinions.tickets.filter(ticket => ticket.owner === user.id).map(world.opinions.ticketRecord),
   'GET /assistance/one-ticket': ({ world, user, value }) =>
     world.opinions.ticketRecord(world.opinions.ownTicket(user, value('ticketId'))),
   'PUT /assistance/owner-reply': ({ world, user, value }) =>

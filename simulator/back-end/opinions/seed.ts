@@ -1,6 +1,6 @@
 // What passengers have written about the driver, and his tickets at the support.
 import type { Cast } from '../accounts/seed';
-import { DAY } from '../core';
+import { DAY, HOUR } from '../core';
 import type { World } from '../world';
 
 export function seedOpinions({ core, files, opinions }: World, { koffi, passengers }: Cast) {
@@ -25,11 +25,14 @@ export function seedOpinions({ core, files, opinions }: World, { koffi, passenge
   // Its author has left the platform.
   opinions.review({ ...old, sender: 0, text: 'Très bien.' });
 
-  const open = opinions.openTicket(koffi, 'Le bonus de mardi n’apparaît pas sur mon portefeuille.', undefined, {
-    at: now - 2 * DAY,
-  });
-  opinions.answerTicket(open.id, '<p>Bonjour Koffi, nous vérifions et revenons vers vous <b>aujourd’hui</b>.</p>');
-  const map = 'La carte reste blanche quand je traverse le pont.';
-  const solved = opinions.openTicket(koffi, map, files.drawn('paper', 3), { at: now - 20 * DAY });
-  opinions.answerTicket(solved.id, '<p>C’est corrigé dans la dernière version. Merci !</p>', 'closed');
+  const ticket = (days: number, text: string, picture: string) =>
+    opinions.openTicket(koffi, text, picture, { at: now - days * DAY });
+  const map = ticket(20, 'La carte reste blanche quand je traverse le pont.', files.drawn('paper', 3));
+  opinions.answerTicket(map.id, '<p>Merci, nous cherchons.</p>', { at: now - 19 * DAY });
+  const solved = '<p>C’est corrigé dans la dernière version. Merci !</p>';
+  opinions.answerTicket(map.id, solved, { at: now - 17 * DAY, state: 'closed' });
+  const bonus = ticket(2, 'Le bonus de mardi n’apparaît pas sur mon portefeuille.', files.drawn('paper', 5));
+  const soon = '<p>Bonjour Koffi, nous vérifions et revenons vers vous <b>demain</b>.</p>';
+  opinions.answerTicket(bonus.id, soon, { at: now - DAY });
+  bonus.answers.push({ byAgent: false, text: 'D’accord, merci.', at: now - DAY + HOUR });
 }

@@ -12,11 +12,17 @@ export interface Review {
   at: number;
   /** The platform lacks the date of some old ones. */
   isUndated?: boolean;
-  /** The person who is judged; a vehicle of an agency is judged by itself. */
+  /** The person who is judged; an agency is not. */
   receiver?: number;
   trip?: number;
   rental?: number;
-  vehicle?: number;
+}
+interface Answer {
+  byAgent: boolean;
+  text: string;
+  at: number;
+  /** A picture that the support team has added. */
+  piece?: string;
 }
 interface Ticket {
   id: number;
@@ -25,8 +31,10 @@ interface Ticket {
   picture?: string;
   at: number;
   state: 'open' | 'in_progress' | 'resolved' | 'closed';
-  answers: { byAgent: boolean; text: string; at: number }[];
+  answers: Answer[];
 }
+
+type Settled = Partial<Pick<Ticket, 'state'> & Pick<Answer, 'at' | 'piece'>>;
 
 export function createOpinions({ core, files, accounts }: World) {
   const reviews: Review[] = [];
@@ -65,8 +73,7 @@ export function createOpinions({ core, files, accounts }: World) {
           other.sender === given.sender &&
           other.receiver === given.receiver &&
           other.trip === given.trip &&
-          other.rental === given.rental &&
-          other.vehicle === given.vehicle,
+          other.rental === given.rental,
       );
       if (again) refuse(409, 'Vous avez déjà donné votre avis.');
       reviews.push({ id: core.nextId(), at: core.now(), ...given });
@@ -88,10 +95,11 @@ export function createOpinions({ core, files, accounts }: World) {
       codeImage: of.picture ?? null,
       dateHeure: iso(of.at),
       status: of.state,
-      responses: of.answers.map(({ byAgent, text, at }) => ({
+      responses: of.answers.map(({ byAgent, text, at, piece }) => ({
         owner: byAgent ? 'AGENT' : 'OWNER',
         response: text,
         responseAt: iso(at),
+        ...(piece && { piece: files.address(piece) }),
       })),
       assignedTo: of.answers.some(answer => answer.byAgent) ? 'Support' : null,
       link: files.address(of.picture),
@@ -119,9 +127,9 @@ export function createOpinions({ core, files, accounts }: World) {
     },
     reopenTicket: (owner: Account, id: unknown): Ticket => Object.assign(ownTicket(owner, id), { state: 'open' }),
     /** The support team answers, in HTML, and perhaps settles the matter. */
-    answerTicket: (id: number, text: string, state: Ticket['state'] = 'in_progress') => {
+    answerTicket: (id: number, text: string, { state = 'in_progress', ...more }: Settled = {}) => {
       const of = tickets.find(ticket => ticket.id === id) ?? refuse(404, 'Ce ticket n’existe pas.');
-      of.answers.push({ byAgent: true, text, at: core.now() });
+      of.answers.push({ byAgent: true, text, at: core.now(), ...more });
       of.state = state;
     },
   };

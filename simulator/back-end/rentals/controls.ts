@@ -3,7 +3,7 @@ import { DAY } from '../core';
 import type { ForDriver, Whom } from '../whom';
 import type { World } from '../world';
 
-export function rentalControls({ core, rentals, vehicles }: World, whom: Whom) {
+export function rentalControls({ core, rentals, vehicles, accounts }: World, whom: Whom) {
   /** The newest rental of the driver's vehicles, unless it is named. */
   function rental({ driver, rental }: ForDriver & { rental?: number }): number {
     const own = vehicles.of(whom.driver(driver)).map(({ id }) => id);
@@ -24,6 +24,18 @@ export function rentalControls({ core, rentals, vehicles }: World, whom: Whom) {
     /** The client pays what the owner has accepted. */
     pay: (which: ForDriver & { rental?: number } = {}) => rentals.pay(rental(which)),
     end: (which: ForDriver & { rental?: number } = {}) => rentals.end(rental(which)),
+    /** The driver brings back what they have rented, from an agency or from another member. */
+    bringBack({ driver, agency = false }: ForDriver & { agency?: boolean } = {}) {
+      const client = whom.driver(driver);
+      const isLender = (owner: number) => owner !== client.id && (accounts.get(owner).role === 'agency') === agency;
+      const vehicle = [...vehicles.all.values()].find(({ offer, owner }) => offer && isLender(owner));
+      if (!vehicle) throw new Error('Personne d’autre ne loue de véhicule.');
+      const days = { from: core.now() - DAY, to: core.now() };
+      const rental = rentals.request(vehicle.id, client.id, { ...days, quiet: true });
+      Object.assign(rental, { state: 'acceptee', paid: true });
+      rentals.end(rental.id);
+      return { rental: rental.id };
+    },
     state(which: ForDriver & { rental?: number } = {}) {
       const id = rental(which);
       const { state, daily, paid } = rentals.all.find(one => one.id === id)!;

@@ -148,6 +148,24 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
     });
   }
 
+  /** The vehicle is back, and its client tells how the owner was. */
+  function askForReview(of: Rental, notice: { at?: number; seen?: boolean; quiet?: boolean } = {}) {
+    const { owner, client } = facts(of);
+    const { role, identity, photos } = owner;
+    const isAgence = role === 'agency';
+    const data = {
+      isAgence,
+      idProprietaire: owner.id,
+      idReservation: of.id,
+      vehiculeID: of.vehicle,
+      agenceName: isAgence ? identity.lastname : identity.firstname,
+      agenceImage: files.address(photos.profil.code) ?? '',
+      dateLocation: iso(of.from),
+    };
+    const text = 'Comment s’est passée votre location ? Donnez votre avis.';
+    messages.notify(client.id, { kind: 'location_notation', type: 'location_notation', text, data, ...notice });
+  }
+
   return {
     all: rentals,
     /** A new offer waits for the platform, which publishes it. */
@@ -244,7 +262,9 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
     end: (id: number) => {
       const of = rentals.find(rental => rental.id === id) ?? refuse(404, 'Réservation introuvable.');
       Object.assign(of, { from: Math.min(of.from, core.now()), to: core.now() });
+      askForReview(of);
     },
+    askForReview,
     cancel: (owner: Account, id: unknown, reason: string) => {
       const of = ownRental(owner, id);
       if (of.from <= core.now()) refuse(409, 'Cette location a déjà commencé.');

@@ -5,14 +5,12 @@ import { PLACES, TOWNS, byRoad } from '../places';
 import type { Place } from '../places';
 import type { Cast } from '../accounts/seed';
 import type { World } from '../world';
-import { placeRecord } from './world';
+import { localText, placeRecord } from './world';
 
 export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, passengers }: Cast) {
   const today = startOfDay(core.now());
   const passenger = (index: number) => passengers[index]!.id;
 
-  // In the wall-clock texts that the app writes.
-  const local = (at: number) => new Date(at - new Date(at).getTimezoneOffset() * MINUTE).toISOString().slice(0, -1);
   const publish = (driver: Account, from: Place, to: Place, at: number, more = {}) => {
     const distance = byRoad(from, to);
     const { prix } = trips.price(2, distance);
@@ -24,8 +22,8 @@ export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, pas
       lieuArrivee: placeRecord(to),
       pointDeDescentePrevu: placeRecord(to),
       moyenTransport: 'VOITURE',
-      dateHeureDepart: local(at),
-      dateHeureArrive: local(at + distance * MINUTE),
+      dateHeureDepart: localText(at),
+      dateHeureArrive: localText(at + distance * MINUTE),
       nombrePlace: 3,
       modeReservation: 'MANUEL',
       tailleBagageAutorise: 'Moyen',
@@ -47,10 +45,13 @@ export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, pas
   trips.book(weekend.id, passenger(1));
   Object.assign(trips.book(weekend.id, koffi.id), { state: 'ACTIF', paid: true });
   const past = publish(koffi, TOWNS.ouidah, TOWNS.cotonou, today - 4 * DAY + 17 * HOUR, {
-    nombrePlace: 1,
+    nombrePlace: 2,
     modeReservation: 'AUTO',
   });
   trips.book(past.id, passenger(2));
+  trips.book(past.id, passenger(3));
+  const asked = { quiet: true, seen: true };
+  trips.end(past.id, { ...asked, at: today - 4 * DAY + 18 * HOUR });
   opinions.review({
     sender: koffi.id,
     receiver: passenger(2),
@@ -59,9 +60,12 @@ export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, pas
     stars: 5,
     at: core.now() - 4 * DAY,
   });
+  const shared = publish(gisele, TOWNS.cotonou, TOWNS.ouidah, today - 9 * DAY + 9 * HOUR, { modeReservation: 'AUTO' });
+  trips.book(shared.id, koffi.id);
+  trips.end(shared.id, { ...asked, at: today - 9 * DAY + 10 * HOUR });
   trips.addAlert(koffi, {
     lieuDepart: placeRecord(TOWNS.cotonou),
     lieuArrivee: placeRecord(TOWNS.parakou),
-    dateHeureDepart: local(today + 5 * DAY + 7 * HOUR),
+    dateHeureDepart: localText(today + 5 * DAY + 7 * HOUR),
   });
 }

@@ -1,4 +1,5 @@
 // Shared trips that drivers publish, the bookings on them, and alerts for a route.
+import { Stamp } from '../../../src/lib/stamp';
 import { inBenin } from '../../maps/land';
 import type { Account } from '../accounts/world';
 import { MINUTE, iso, refuse } from '../core';
@@ -33,6 +34,8 @@ const INSURANCE = 100;
 const SURETY = 500;
 
 export const placeRecord = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, latitude: lat, longitude: lng });
+/** In the wall-clock texts that the app writes. */
+export const localText = (at: number) => Stamp.local(at).toIso();
 const steps = (amount: number) => Math.round(amount / 25) * 25;
 
 const PLACES = ['lieuDepart', 'lieuArrivee', 'pointDeRencontre', 'pointDeDescentePrevu'];
@@ -63,7 +66,7 @@ function legsOf(written: JsonObject): JsonObject[] {
   return [...legs(''), ...(written.natureTrajet === 'ALLERRETOUR' ? legs(RETURN) : [])];
 }
 
-export function createTrips({ core, accounts, vehicles }: World) {
+export function createTrips({ core, messages, accounts, vehicles }: World) {
   const trips = new Map<number, Trip>();
   const alerts: { id: number; owner: number; written: JsonObject }[] = [];
 
@@ -172,6 +175,29 @@ export function createTrips({ core, accounts, vehicles }: World) {
       const booking: Booking = { ...made, state: direct ? 'ACTIF' : 'PASSIF' };
       of.bookings.push(booking);
       return booking;
+    },
+    /** Everybody who travelled is asked what the others were like. */
+    end: (id: number, notice: { at?: number; seen?: boolean; quiet?: boolean } = {}) => {
+      const of = trip(id);
+      const driver = accounts.get(of.driver);
+      const travelled = of.bookings
+        .filter(({ state }) => state === 'ACTIF')
+        .map(({ passenger }) => accounts.get(passenger));
+      const { lieuDepart, lieuArrivee, dateHeureArrive } = of.written as Record<string, JsonObject>;
+      const data = {
+        idTrajet: of.id,
+        depart: lieuDepart!.nom!,
+        arrivee: lieuArrivee!.nom!,
+        heureDepart: new Date(departure(of)),
+        heureArrivee: new Date(String(dateHeureArrive)),
+        idConducteur: driver.id,
+        nomConducteur: driver.identity.firstname,
+        passagers: travelled.map(({ id, identity }) => ({ passager: id, username: identity.firstname })),
+      };
+      const text = 'Comment s’est passé votre trajet ? Donnez votre avis.';
+      for (const { id } of [driver, ...travelled]) {
+        messages.notify(id, { kind: 'trajet_end', type: 'trajet_end', text, data, ...notice });
+      }
     },
     answerBooking: (driver: Account, id: unknown, state: 'ACCEPTE' | 'REFUSE') => {
       const found = ownTrips(driver)

@@ -1,7 +1,7 @@
 // The back-end calls around ratings and support tickets.
 import { Avis } from '../../records/statistics';
 import { FeedBack } from '../../records/ticket';
-import { done, form, get, json, many, one, post, put } from '../operation';
+import { done, form, get, json, many, one, post, put, within } from '../operation';
 import type { Result } from '../operation';
 
 interface Rating {
@@ -23,7 +23,7 @@ export const ratings = {
     json<Rating & { idReceiver: number; location: number }>(),
     done,
   ),
-  postAvisLocation: post('/location/avis', json<Rating & { idVehicule: number }>(), done),
+  postAvisLocation: post('/location/avis', json<Rating & { idVehicule: number | null }>(), done),
   getAvisEmis: get('/avis/emis?id={id}', many(Avis)),
   getAvisRecu: get('/avis/recu?id={id}', many(Avis)),
 
@@ -31,6 +31,8 @@ export const ratings = {
   sendFeedback: post('/assistance/add-ticket', form, done),
   getFeedback: get('/assistance/all-ticket?userId={userId}', many(FeedBack)),
   getFeedbackDetails: get('/assistance/one-ticket?ticketId={ticketId}', one(FeedBack)),
+  // Asked for each second.
+  followFeedback: within(8000, get('/assistance/one-ticket?ticketId={ticketId}', one(FeedBack))),
   // The back end wants both ampersands.
   sendResponseFeedback: put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', one(FeedBack)),
   reOpenFeedback: put('/assistance/reopen-ones?ticketId={ticketId}', one(FeedBack)),
