@@ -1,4 +1,6 @@
 // The simulator's own promises: one port for everything, chosen answers, and a log that tells no secret.
+import { allowed, signIn } from './driver';
+import { role, screen } from './find';
 import { expect, test } from './fixtures';
 
 test('the app knows that it talks to the simulator', async ({ page }) => {
@@ -52,5 +54,17 @@ test('an answer can get lost once the work is done, and a request can arrive twi
   const place = { latitude: 6.3725, longitude: 2.4163 };
   const reply = await api('POST', START, { lieuDepart: place, tel: '0162000001', type: 'ZEM' }, tokenSalt);
   expect(reply.status).toBe(409);
-  expect(await simulator.rides.all()).toHaveLength(before + 1);
+  await expect.poll(() => simulator.rides.all()).toHaveLength(before + 1);
+});
+
+test.describe('a reset', () => {
+  test.use(allowed);
+
+  test('leaves nothing in the future, whatever time has passed before', async ({ page, simulator }) => {
+    await simulator.passTime({ seconds: 86_400 });
+    await simulator.reset({ logoTime: 1 });
+    await signIn(page, '/messages');
+    await simulator.messages.notify({ kind: 'information', text: 'Le pont est fermé ce soir.', quiet: true });
+    await expect(role(screen(page, 'Inbox'), 'listitem').first()).toContainText('Le pont est fermé ce soir.');
+  });
 });

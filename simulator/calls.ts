@@ -61,6 +61,8 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
   return {
     /** Brings the seeded state back; phones that start from now on show the logo this long. */
     reset({ logoTime }: { logoTime?: number } = {}) {
+      // First: what the seeded world has lived through must not lie in the future.
+      Object.assign(phone, { ahead: 0, logoTime });
       backEnd.reset();
       log.reset();
       answers.reset();
@@ -68,7 +70,6 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
       life.reset();
       codes.length = 0;
       forgetUser();
-      Object.assign(phone, { ahead: 0, logoTime });
     },
     state: ({ driver }: ForDriver = {}) => ({
       ...readState(world, whom, whom.driver(driver)),
