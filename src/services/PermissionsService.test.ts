@@ -59,3 +59,17 @@ test('the gate opens only for what is missing, and what was granted there counts
   expect(service.openGate).not.toHaveBeenCalled();
   expect(await service.ensurePermissions({ open: true })).toBe(true);
 });
+
+test('a slow answer does not undo what the phone has said since', async () => {
+  const { query } = permissions;
+  let answer: ((now: Allowed) => void) | undefined;
+  const slow = new Promise<Allowed>(done => (answer = done));
+  permissions.query = name => (name === 'microphone' ? slow : query(name));
+  const first = service.checkPermissions();
+  permissions.query = query;
+  phone.permit('microphone', 'denied');
+  await service.checkPermissions();
+  answer!('granted');
+  await first;
+  expect(service.isMicrophoneGranted).toBe(false);
+});

@@ -11,6 +11,9 @@ export class PermissionsService {
   /** The gate has told what becomes of the position, and the driver has not agreed yet. */
   awaitsConsent = false;
   private answers: Partial<Record<Permission, Allowed>> = {};
+  #lastQuestion = 0;
+  /** The number of the question that each answer belongs to. */
+  readonly #answered = new Map<string, number>();
 
   constructor() {
     makeAutoObservable<this, 'answers'>(this, { openGate: false, answers: observableRef }, { autoBind: true });
@@ -74,7 +77,8 @@ export class PermissionsService {
   /** Asks the driver where the phone still lets us; call it from a tap. */
   async requestPermission(name: Permission): Promise<Allowed> {
     const answer = await permissions.ask(name);
-    this.take({ [name]: answer });
+    // The driver may have taken a minute: it is newer than what was read meanwhile.
+    this.take({ [name]: answer }, ++this.#lastQuestion);
     return answer;
   }
 
@@ -88,10 +92,14 @@ export class PermissionsService {
   }
 
   private async read(names: Permission[]): Promise<void> {
-    this.take(Object.fromEntries(await Promise.all(names.map(async name => [name, await query(name)]))));
+    const question = ++this.#lastQuestion;
+    this.take(Object.fromEntries(await Promise.all(names.map(async name => [name, await query(name)]))), question);
   }
-  private take(answers: Partial<Record<Permission, Allowed>>): void {
-    this.answers = { ...this.answers, ...answers };
+  /** What the phone has said since is not undone by a slower answer to an older question. */
+  private take(answers: Partial<Record<Permission, Allowed>>, question: number): void {
+    const news = Object.entries(answers).filter(([name]) => question > (this.#answered.get(name) ?? 0));
+    for (const [name] of news) this.#answered.set(name, question);
+    this.answers = { ...this.answers, ...Object.fromEntries(news) };
   }
 }
 
