@@ -2,6 +2,7 @@
 import type { Found } from '../data/documents/database';
 import type { AppNotification, VoiceCall } from '../data/documents/queries';
 import type { GuideName } from '../features/guides/guides';
+import type { People } from '../features/trips/manage/People';
 import type { Gives, ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
@@ -14,7 +15,7 @@ import type { DemandeCourse } from '../records/ride';
 import type { DriverTravel } from '../records/school';
 import type { AeroportTravel } from '../records/shuttle';
 import type { UserDetailsObject } from '../records/statistics';
-import type { Conducteur, Lieu } from '../records/trip';
+import type { Conducteur, Lieu, Passager, Travel } from '../records/trip';
 import type { ScreenView } from '../ui/pages/Pages';
 import DividerRoute from './DividerRoute';
 
@@ -135,8 +136,16 @@ declare module '../flow/navigator' {
     /** The public profile of somebody else. */
     UserDetails: { needs: { conducteur: Conducteur; hideContact: boolean }; gives: void };
     AlertFraud: Plain;
+    /** The driver's carpool trips by day. */
     Trajets: Plain;
+    /** The carpool trip that `researchProvider` holds, seen `count` times so far. */
     TrajetDetails: { needs: { count: number }; gives: void };
+    /** Everybody who comes along on it. */
+    TrajetPassengerDisplayer: { needs: { passagers: readonly Passager[]; people: People }; gives: void };
+    /** Changes the carpool trip with this id; `conducteur` is its driver. */
+    EditTravel: { needs: { id: number; conducteur: number }; gives: void };
+    /** A carpool trip's way on the map. */
+    ShowRide: { needs: { travel: Travel }; gives: void };
     HistoriquesLocation: Plain;
     /** School trips by day, today's first unless another day is given. */
     HistoriqueKidway: { needs: { dateDepart?: Stamp }; gives: void };
@@ -232,8 +241,11 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   VoiceCallScreen: { load: () => import('../features/messages/calls/VoiceCallScreen') },
   VoiceCallerScreen: { load: () => import('../features/messages/calls/VoiceCallerScreen') },
   AlertFraud: { load: () => import('../features/messages/chat/AlertFraud') },
-  Trajets: later('Covoiturage'),
-  TrajetDetails: later('Trajet'),
+  Trajets: { load: () => import('../features/trips/manage/Trajets') },
+  TrajetDetails: { load: () => import('../features/trips/manage/TrajetDetails') },
+  TrajetPassengerDisplayer: { load: () => import('../features/trips/manage/TrajetPassengerDisplayer') },
+  EditTravel: later('Modification du trajet'),
+  ShowRide: { load: () => import('../features/trips/manage/ShowRide') },
   HistoriquesLocation: later('Location'),
   HistoriqueKidway: { load: () => import('../features/transport/school/HistoriqueKidway') },
   DriverTrajetDetails: { load: () => import('../features/transport/school/DriverTrajetDetails') },

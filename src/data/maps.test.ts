@@ -96,7 +96,8 @@ test('a single way is asked for alone, and to have none is an answer too', async
   expect(await getWay(portoNovo, cotonou)).toHaveLength(3);
   expect(asked()).toBe('/maps/api/directions/json?origin=6.37%2C2.43&destination=6.5%2C3.0');
   reply({ status: 'ZERO_RESULTS', routes: [] });
-  expect(await getWay(portoNovo, cotonou)).toEqual([]);
+  expect(await getWay(portoNovo, cotonou, [portoNovo, cotonou])).toEqual([]);
+  expect(asked()).toMatch(/&waypoints=6.5%2C3.0%7C6.37%2C2.43$/);
   reply({ status: 'OK', routes: [] }, 500);
   await expect(getWay(portoNovo, cotonou)).rejects.toThrow('Failed');
 });

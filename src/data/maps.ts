@@ -50,9 +50,13 @@ export async function getDirections(destination: Place, origin: Place): Promise<
   if (routes.length === 0) throw new Error('Failed to load directions');
   return routes.map(route => ({ polyCoor: lineOf(route), routes: route }));
 }
-/** The best way alone, which takes a third of the data; no points when the service knows none. */
-export async function getWay(destination: Place, origin: Place): Promise<Place[]> {
-  const [best] = await askDirections(destination, origin);
+/** The best way alone, through any stops, which takes a third of the data; no points when the service knows none. */
+export async function getWay(destination: Place, origin: Place, stops: readonly Place[] = []): Promise<Place[]> {
+  const [best] = await askDirections(
+    destination,
+    origin,
+    stops.length ? { waypoints: stops.map(point).join('|') } : {},
+  );
   return best ? lineOf(best) : [];
 }
 

@@ -73,6 +73,32 @@ it.each([
   expect(history.data).toBeUndefined();
 });
 
+it('looks for what is new on a day, which stays in view, and gives way to another one', async () => {
+  const history = open();
+  asked[0]!.answer(['first']);
+  await settle();
+  const seen: unknown[] = [];
+  for (const answer of [() => asked[1]!.fail(), () => asked[2]!.answer(['second'])]) {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    void history.renew();
+    seen.push([history.data, history.isLoading]);
+    answer();
+    await settle();
+    seen.push([history.data, history.isLoading]);
+  }
+  expect(seen).toEqual([
+    [['first'], true],
+    [['first'], false],
+    [['first'], true],
+    [['second'], false],
+  ]);
+  void history.renew();
+  history.setDate(Stamp.of(2026, 3, 9));
+  asked[3]!.answer(['third']);
+  await settle();
+  expect(history.data).toBeUndefined();
+});
+
 const early = Stamp.of(1999, 1, 1);
 it.each([
   ['a day far away', Stamp.of(2031, 2, 28), ['2031-02-28'], '2031-02-28'],

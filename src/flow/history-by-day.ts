@@ -19,6 +19,8 @@ interface Options {
   isBounded?: boolean;
 }
 
+type Outcome<T> = { data: T } | { error: unknown };
+
 export class HistoryByDay<T> {
   /** A day at midnight. */
   date: Stamp;
@@ -64,23 +66,34 @@ export class HistoryByDay<T> {
 
   /** Asks for the chosen day, once more perhaps. */
   async load(): Promise<void> {
-    this.isLoading = true;
     this.processState = 'LOADING';
     if (!this.#keeps) this.data = undefined;
+    await this.read(this.show);
+  }
+  /** Looks for what is new on a day that is in view: it stays as it is until then, and when the answer does not come. */
+  async renew(): Promise<void> {
+    if (this.processState !== 'SUCCESS') return;
+    await this.read(outcome => this.show('data' in outcome ? outcome : { data: this.data as T }));
+  }
+
+  private async read(take: (outcome: Outcome<T>) => void): Promise<void> {
+    this.isLoading = true;
     const outcome = () =>
       this.#ask(this.date.toDay()).then(
         data => ({ data }),
-        (error: unknown) => ({ error }),
+        (error: unknown) => {
+          console.warn(`A day of a history was not loaded. ${String(error)}`);
+          return { error };
+        },
       );
-    await this.#latest.take(outcome, this.show, this.#page.signal);
+    await this.#latest.take(outcome, take, this.#page.signal);
   }
 
-  private show(outcome: { data: T } | { error: unknown }): void {
+  private show(outcome: Outcome<T>): void {
     this.isLoading = false;
     this.processState = 'data' in outcome ? 'SUCCESS' : 'ERROR';
     // Nothing of a former day may stand under this one.
     this.data = 'data' in outcome ? outcome.data : undefined;
-    if ('error' in outcome) console.warn(`A day of a history was not loaded. ${String(outcome.error)}`);
   }
 
   private async turnTo(): Promise<Stamp | undefined> {

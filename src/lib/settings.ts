@@ -58,6 +58,8 @@ export const settings = {
   issuerTown: env.VITE_ISSUER_TOWN ?? 'Cotonou, Bénin',
   issuerPhone: env.VITE_ISSUER_PHONE ?? '+229 01 61 00 00 00',
   issuerMail: env.VITE_ISSUER_MAIL ?? 'facturation@exemple.bj',
+  /** The platform's public web page, on which shared trips are found. */
+  servicesPage: env.VITE_SERVICES_PAGE ?? own(''),
   /** Who insures the rides, by the name that drivers know. */
   insurer: env.VITE_INSURER ?? 'Kavindo Assur',
   /** The voice network's id of this app; empty switches calls off. */

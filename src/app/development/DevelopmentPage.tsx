@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../ui/pages/Pages';
 import { screens } from '../screens';
 import { components } from './components';
 import css from './DevelopmentPage.module.css';
-import { demoDriver, samples } from './samples';
+import { demoDriver, prepare, samples } from './samples';
 
 const newest = liveQuery<AppNotification>({ collection: 'notificationstaxi', order: 'newest first', limit: 1 });
 
@@ -30,7 +30,10 @@ function Notification() {
   );
 }
 
-const open = (name: ScreenName) => void nav.push(name as 'HomePage', samples[name as 'HomePage']);
+function open(name: ScreenName) {
+  prepare[name]?.();
+  void nav.push(name as 'HomePage', samples[name as 'HomePage']);
+}
 
 export default observer(({ page }: ScreenProps<'DevelopmentPage'>) => {
   const { user } = session;

@@ -1,12 +1,14 @@
 // What the development page gives to the screens that need something, and who signs in there.
+import { People } from '../../features/trips/manage/People';
 import { nav } from '../../flow/navigator';
 import type { Needs, ScreenName } from '../../flow/navigator';
+import { researchProvider } from '../../holders/ResearchProvider';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
 import { DriverTravel } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
 import { UserDetailsObject } from '../../records/statistics';
-import { Lieu } from '../../records/trip';
+import { Lieu, Travel } from '../../records/trip';
 
 /** The simulator's driver, who exists nowhere else. */
 export const demoDriver = { username: '0161000001', indicatifTel: '229', password: 'demo1234' };
@@ -48,6 +50,27 @@ const [home, school] = [
   { nom: depart.nom, lat: depart.latitude, lng: depart.longitude },
   { nom: 'Place des Martyrs, Cotonou', lat: 6.3536, lng: 2.3995 },
 ];
+
+// The simulator knows it.
+const trip = Travel.fromJson({
+  id: 201,
+  idConducteur: 1,
+  conducteur: { id: 1, userValidated: true, rating: 4, personne: { firstname: 'Koffi', lastname: 'Dossou' } },
+  lieuDepart: { nom: 'Cotonou, Littoral', latitude: 6.3654, longitude: 2.4183 },
+  pointDeRencontre: depart,
+  lieuArrivee: { nom: 'Porto-Novo, Ouémé', latitude: 6.4969, longitude: 2.6289 },
+  pointDeDescentePrevu: { nom: 'Grand Marché, Porto-Novo', latitude: 6.4969, longitude: 2.6289 },
+  dateHeureDepart: '2099-03-11T15:00:00.000',
+  dateHeureArrive: '2099-03-11T15:52:00.000',
+  nombrePlace: 3,
+  modeReservation: 'MANUEL',
+  tailleBagageAutorise: 'Moyen',
+  flexibilite: 10,
+  infosSup: 'Départ à l’heure, un petit sac par personne.',
+  prixPublie: 700,
+  distance: 36,
+  passagers: [{ id: 1, idClient: 2, statut: 'PASSIF', nbrPlaceReserve: 1 }],
+});
 
 const rating = { data: {}, notification: 'sample' };
 
@@ -103,6 +126,9 @@ export const samples: { [N in Needy]: Needs<N> } = {
   PhotoViewer: { address: '/me/avatar' },
   PhotoCropper: { photo: new Blob([picture], { type: 'image/svg+xml' }) },
   TrajetDetails: { count: 12 },
+  TrajetPassengerDisplayer: { passagers: trip.passagers, people: new People(trip.id ?? 0) },
+  EditTravel: { id: trip.id ?? 0, conducteur: 1 },
+  ShowRide: { travel: trip },
   CountdownPage: { end: page => nav.close(page), close: page => nav.close(page) },
   SupportTicket: { picture: new Blob([picture], { type: 'image/svg+xml' }) },
   // The simulator knows these three.
@@ -136,4 +162,9 @@ export const samples: { [N in Needy]: Needs<N> } = {
       lieuArrive: { nom: 'Aéroport de Cotonou', lat: 6.3573, lng: 2.3844 },
     }),
   },
+};
+
+/** What a screen finds in a holder must stand there first. */
+export const prepare: { [N in ScreenName]?: () => void } = {
+  TrajetDetails: () => researchProvider.setSelectedTravel(trip),
 };

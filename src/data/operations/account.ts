@@ -3,7 +3,7 @@ import { AccountValidation, AutoMoto, Permis, Preferences, RResponse, User } fro
 import { flag, RecordError, required, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
-import { done, form, get, json, many, members, object, one, post, put, within } from '../operation';
+import { READING, done, form, get, json, many, members, object, one, post, put, within } from '../operation';
 import type { Operation, Result } from '../operation';
 
 export interface VehicleForm {
@@ -94,7 +94,10 @@ export const account = {
   getPersonDetails: get('/users/details?id={id}', one(UserDetailsObject)),
   getUserPreferences: get('/preferences', one(Preferences)),
   addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
-  verifyVipByUser: post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
+  verifyVipByUser: within(
+    READING,
+    post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
+  ),
   signalProfil: post('/signal-profil', json<{ motif: string; contenu: string }>(), done),
   deleteUserAccount: repeatable(post('/user/delete', done)),
 

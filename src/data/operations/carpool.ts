@@ -54,15 +54,15 @@ export const carpool = {
   getTrajetsAvenir: get('/trajets/avenir', one(MyTravels)),
   getTrajetsCovoiturageByDate: get('/trajets-by-date?date={date}', one(MyTravels)),
   getTrajetById: get('/trajet?id={id}', one(Travel)),
-  updateTravel: post('/trajets/update', json<JsonObject>(), done),
-  annulerTrajet: post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done),
+  updateTravel: within(READING, post('/trajets/update', json<JsonObject>(), done)),
+  annulerTrajet: within(READING, post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done)),
   seeTrajet: post('/trajet/vues?id={id}', members({ vues: whole() })),
-  getFacture: post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture)),
+  getFacture: within(READING, post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture))),
 
   // Passengers and alerts
   getPersonDetailsWithPlace: get('/user/details?id={id}&idTrajet={idTrajet}', one(UserDetailsObject)),
-  acceptReservation: post('/reservation/accepte', json<BookingAnswer>(), done),
-  rejectReservation: post('/reservation/refuse', json<BookingAnswer>(), done),
+  acceptReservation: within(READING, post('/reservation/accepte', json<BookingAnswer>(), done)),
+  rejectReservation: within(READING, post('/reservation/refuse', json<BookingAnswer>(), done)),
   getAlerts: get('/alerte', many(Alert)),
   deleteAlert: get('/delete-alerte?id={id}', done),
 };

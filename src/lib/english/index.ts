@@ -4,6 +4,7 @@ import { guides } from './guides';
 import { history } from './history';
 import { home } from './home';
 import { messages } from './messages';
+import { myTrips } from './my-trips';
 import { offers } from './offers';
 import { places } from './places';
 import { profile } from './profile';
@@ -22,6 +23,7 @@ export const english = {
   ...history,
   ...home,
   ...messages,
+  ...myTrips,
   ...offers,
   ...places,
   ...profile,

@@ -1,4 +1,5 @@
 // The card of a carpool trip, whose ends are told by the town and the exact place in it.
+import type { ReactNode } from 'react';
 import type { Lieu, Travel } from '../../records/trip';
 import { TravelCardItem } from './TravelCardItem';
 
@@ -6,7 +7,15 @@ import { TravelCardItem } from './TravelCardItem';
 export const townAndPlace = (town: Lieu | undefined, place: Lieu | undefined): string =>
   [town, place].map(part => part?.nom?.split(',', 1)[0] || 'à préciser').join(' - ');
 
-export const CarpoolCard = ({ trip, ...card }: { trip: Travel; label: string; onOpen: () => void }) => (
+interface Props {
+  trip: Travel;
+  label: string;
+  onOpen: () => void;
+  /** Under the route. */
+  children?: ReactNode;
+}
+
+export const CarpoolCard = ({ trip, ...card }: Props) => (
   <TravelCardItem
     {...card}
     departPlace={townAndPlace(trip.lieuDepart, trip.lieuDeRencontreDepart)}

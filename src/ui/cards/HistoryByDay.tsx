@@ -13,6 +13,8 @@ interface Props<T> {
   coming?: ReactNode;
   /** Whether a pull asks for the day anew; only what scrolls is pulled. */
   pulls?: boolean;
+  /** Stands above the day's records. */
+  note?: ReactNode;
   /** Draws the records of the day; a day without any is its business too. */
   children: (data: T) => ReactNode;
 }
@@ -29,8 +31,9 @@ const Records = observer(({ history, coming = <Loading />, children }: Props<any
   );
 });
 
-export const HistoryByDay = <T,>({ history, coming, pulls = false, children }: Props<T>) => (
+export const HistoryByDay = <T,>({ history, coming, pulls = false, note, children }: Props<T>) => (
   <DayPage calendar={history.calendar} refresh={pulls ? () => void history.load() : undefined}>
+    {note}
     <Records history={history} coming={coming}>
       {children}
     </Records>

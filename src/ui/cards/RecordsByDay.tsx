@@ -28,6 +28,10 @@ export function daysOf<T>({ records, dateOf, isNewestFirst = false }: Omit<Props
   }));
 }
 
+/** The newest day first, and within a day what the list has last; without headers. */
+export const newestFirst = <T,>(records: readonly T[], dateOf: (record: T) => Stamp | undefined): T[] =>
+  daysOf({ records, dateOf, isNewestFirst: true }).flatMap(({ records }) => records);
+
 export const DayHeader = observer(({ date }: { date: Stamp }) => (
   <h2 className={css.day}>
     <span>{dayHeader(date)}</span>

@@ -2,7 +2,7 @@
 import { t } from '../../../lib/translation';
 import type { AeroportTravel } from '../../../records/shuttle';
 import { HistoryByDay } from '../../../ui/cards/HistoryByDay';
-import { daysOf } from '../../../ui/cards/RecordsByDay';
+import { newestFirst } from '../../../ui/cards/RecordsByDay';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Empty } from '../../../ui/pages/Outcome';
@@ -10,10 +10,7 @@ import type { ScreenProps } from '../../../ui/pages/Pages';
 import { _HistoriqueAeroportState } from './HistoriqueAeroport.state';
 
 /** Those booked last come first. */
-const inOrder = (records: readonly AeroportTravel[]) =>
-  daysOf({ records, dateOf: ({ dateCreation }) => dateCreation?.toLocal(), isNewestFirst: true }).flatMap(
-    ({ records }) => records,
-  );
+const inOrder = (rides: readonly AeroportTravel[]) => newestFirst(rides, ({ dateCreation }) => dateCreation?.toLocal());
 
 export default function HistoriqueAeroport({ page }: ScreenProps<'HistoriqueAeroport'>) {
   const { history, open } = useOwnState(_HistoriqueAeroportState, page);

@@ -12,16 +12,17 @@ import { clock } from '../../../phone/clock';
 const LONGEST = 15_000;
 /** Around the chosen road, in degrees at most: within a town it would be lost in the map. */
 const AROUND = 0.05;
+const around = (size: number) => Math.min(AROUND, size / 5 + 0.001);
 /** In px. */
 const MARGIN = 50;
 
-/** The corners of the map that shows a road. */
-function cornersOf(points: readonly Place[]): Place[] {
+/** Two corners of the map that shows a road, with so much around it, in degrees. */
+export function boxAround(points: readonly Place[], margin: (size: number) => number): Place[] {
   const latitudes = points.map(({ latitude }) => latitude);
   const longitudes = points.map(({ longitude }) => longitude);
   const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)];
   const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)];
-  const around = Math.min(AROUND, Math.max(north - south, east - west) / 5 + 0.001);
+  const around = margin(Math.max(north - south, east - west));
   return [
     { latitude: south - around, longitude: west - around },
     { latitude: north + around, longitude: east + around },
@@ -47,7 +48,7 @@ export class Roads {
 
   select(index: number): void {
     this.selected = index;
-    if (this.points.length) this.camera.frame(cornersOf(this.points), MARGIN);
+    if (this.points.length) this.camera.frame(boxAround(this.points, around), MARGIN);
   }
 
   /** Asks for the roads between two places, unless they are there. */

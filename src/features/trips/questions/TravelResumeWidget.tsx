@@ -6,7 +6,7 @@ import type { ReactNode } from 'react';
 import { Translated } from '../../../flow/Translated';
 import { userProvider } from '../../../holders/UserProvider';
 import { couperTexteAvecTailleMax, realText } from '../../../lib/formats';
-import { t, translation } from '../../../lib/translation';
+import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
 import type { Travel } from '../../../records/trip';
 import { townAndPlace } from '../../../ui/cards/CarpoolCard';
@@ -14,16 +14,12 @@ import { Picture } from '../../../ui/cards/Picture';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { QuestionFrame } from './QuestionFrame';
+import { fullDate } from './times';
 import css from './TravelResumeWidget.module.css';
 import type { QuestionProps } from './Wizard';
 
-/** "Lun 5 janvier 2026" */
-function dateOf({ typeTrajet, regulierDepartAller, dateHeureDepart }: Partial<Travel>): string {
-  const date = typeTrajet === 'REGULIER' ? regulierDepartAller?.[0] : dateHeureDepart;
-  const parts = { weekday: 'short', day: 'numeric', month: 'long', year: 'numeric' } as const;
-  const written = date?.format(translation.locale, parts).replaceAll('.', '') ?? '';
-  return written.slice(0, 1).toUpperCase() + written.slice(1);
-}
+const dateOf = ({ typeTrajet, regulierDepartAller, dateHeureDepart }: Partial<Travel>) =>
+  typeTrajet === 'REGULIER' ? regulierDepartAller?.[0] : dateHeureDepart;
 
 const Driver = observer(({ travel }: { travel: Partial<Travel> }) => {
   const { firstname = '', rating } = userProvider.user ?? {};
@@ -89,13 +85,14 @@ interface Props extends QuestionProps {
 
 export const TravelResumeWidget = observer(({ wizard, title, button }: Props) => {
   const { travel, vehicle } = wizard.trip;
+  const date = dateOf(travel);
   return (
     <QuestionFrame title={title} text={t('Vérifiez tout avant de continuer.')} foot={button}>
       <p className={css.date}>
         <CalendarDays aria-hidden />
         <span>
           {t('Date du trajet')}
-          <b>{dateOf(travel)}</b>
+          <b>{date && fullDate(date)}</b>
         </span>
       </p>
       <TravelCardItem

@@ -6,6 +6,13 @@ import { translation } from '../../../lib/translation';
 /** "12 mars 2026" */
 export const longDate = (date: Stamp): string => date.format(translation.locale, { dateStyle: 'long' });
 
+/** "Lun 5 janvier 2026" */
+export function fullDate(date: Stamp): string {
+  const parts = { weekday: 'short', day: 'numeric', month: 'long', year: 'numeric' } as const;
+  const written = date.format(translation.locale, parts).replaceAll('.', '');
+  return written.slice(0, 1).toUpperCase() + written.slice(1);
+}
+
 /** 00:00 means that no hour was chosen. */
 export const isOpen = ({ hour, minute }: Time): boolean => hour === 0 && minute === 0;
 export const isSameTime = (one: Time, other: Time): boolean => one.hour === other.hour && one.minute === other.minute;

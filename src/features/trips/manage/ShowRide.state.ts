@@ -1,0 +1,76 @@
+// The way of a carpool trip on the map, through all its stops.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { getWay } from '../../../data/maps';
+import { Camera } from '../../../flow/camera';
+import type { Page } from '../../../flow/page';
+import type { Place } from '../../../lib/distance';
+import { settings } from '../../../lib/settings';
+import { t } from '../../../lib/translation';
+import type { Lieu } from '../../../records/trip';
+import { whereIs } from '../questions/ExactPlace';
+import { boxAround } from '../questions/Roads';
+
+export interface Stop {
+  kind: 'start' | 'stop' | 'end';
+  /** Stands on the map under its sign. */
+  mark: string;
+  title: string;
+  name: string | undefined;
+  /** Where exactly passengers get on or off there. */
+  point?: string | undefined;
+  at: Place | undefined;
+}
+
+/** Around the road, in degrees. */
+const AROUND = 0.05;
+/** In px. */
+const MARGIN = 50;
+
+const placed = (place: Lieu | undefined) => ({ name: place?.nom, at: whereIs(place) });
+
+export class _ShowRideState {
+  readonly stops: readonly Stop[];
+  readonly camera: Camera;
+  road: readonly Place[] = [];
+  isDetailed = false;
+  readonly #page: Page<'ShowRide'>;
+
+  constructor(page: Page<'ShowRide'>) {
+    const { lieuDepart, lieuDeRencontreDepart, listeEscales, lieuArrivee, lieuDeRencontreArrivee } = page.needs.travel;
+    this.#page = page;
+    this.stops = [
+      { kind: 'start', mark: 'D', title: t('Départ'), point: lieuDeRencontreDepart?.nom, ...placed(lieuDepart) },
+      ...listeEscales.map((place, index): Stop => {
+        const mark = String(index + 1);
+        return { kind: 'stop', mark, title: `${t('Escale')} ${mark}`, ...placed(place) };
+      }),
+      { kind: 'end', mark: 'A', title: t('Arrivée'), point: lieuDeRencontreArrivee?.nom, ...placed(lieuArrivee) },
+    ];
+    this.camera = new Camera({ centre: this.stops.find(({ at }) => at)?.at ?? settings.startPlace, zoom: 13 });
+    makeAutoObservable(this, { stops: false, camera: false, road: observableRef }, { autoBind: true });
+    void this.findRoad();
+  }
+
+  private async findRoad(): Promise<void> {
+    const [from, to] = [this.stops[0]!.at, this.stops.at(-1)!.at];
+    if (!from || !to) return;
+    const between = this.stops.slice(1, -1).flatMap(({ at }) => at ?? []);
+    try {
+      this.take(await getWay(to, from, between));
+    } catch (error) {
+      console.warn(`The road of a trip is not shown. ${String(error)}`);
+    }
+  }
+  private take(road: readonly Place[]): void {
+    if (!this.#page.open || !road.length) return;
+    this.road = road;
+    this.camera.frame(
+      boxAround(road, () => AROUND),
+      MARGIN,
+    );
+  }
+
+  toggleDetails(): void {
+    this.isDetailed = !this.isDetailed;
+  }
+}

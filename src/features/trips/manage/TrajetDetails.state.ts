@@ -1,0 +1,152 @@
+// The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../../data/repository';
+import { act } from '../../../flow/act';
+import { openConversation } from '../../../flow/conversation';
+import { askReason, confirm } from '../../../flow/dialogs';
+import { Entry } from '../../../flow/entry';
+import { saying } from '../../../flow/errors';
+import { goHome } from '../../../flow/home';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { checkProfile } from '../../../flow/profile-check';
+import { shareText } from '../../../flow/share';
+import { researchProvider } from '../../../holders/ResearchProvider';
+import { t } from '../../../lib/translation';
+import type { Facture, Passager, Travel } from '../../../records/trip';
+import { PdfInvoiceApi } from '../../../services/invoices/carpool';
+import { FileHandleApi } from '../../../services/invoices/FileHandleApi';
+import { session } from '../../../services/session';
+import { People, VipMark } from './People';
+import { getSharingMessing } from './share-text';
+import { confirmedOf } from './trip-state';
+
+const failed = (error: unknown) => saying(t('Une erreur est survenue.'))(error);
+
+export class _TrajetDetailsState {
+  views: number;
+  invoice: Facture | undefined;
+  isInvoiceComing = true;
+  readonly people: People;
+  readonly driverVip: VipMark | undefined;
+  /** Stands there again when the driver tries once more. */
+  readonly #reason = new Entry({
+    check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
+  });
+  readonly #page: Page<'TrajetDetails'>;
+
+  constructor(page: Page<'TrajetDetails'>) {
+    const { id = 0, conducteur } = researchProvider.selectedTravel ?? {};
+    this.#page = page;
+    this.views = page.needs.count;
+    this.people = new People(id);
+    this.driverVip = conducteur?.id === undefined ? undefined : new VipMark(conducteur.id);
+    makeAutoObservable(this, { invoice: observableRef, people: false, driverVip: false }, { autoBind: true });
+    if (!id) return;
+    void this.watch(id);
+    void this.getInvoice(id);
+  }
+
+  /** Anew after each change: the record itself stays the same one. */
+  get trip(): Travel | undefined {
+    const travel = researchProvider.selectedTravel;
+    return travel && { ...travel };
+  }
+
+  private async watch(id: number): Promise<void> {
+    try {
+      const { vues = 0 } = await repository.watchTrajet({ id });
+      this.take({ views: vues });
+    } catch (error) {
+      console.warn(`Error watching trajet: ${String(error)}`);
+    }
+  }
+  /** Most trips have none. */
+  private async getInvoice(idTrajet: number): Promise<void> {
+    const asked = repository.getFacture({ idTrajet, idClient: session.user?.id ?? 0 });
+    this.take({ invoice: await asked.catch(() => undefined), isInvoiceComing: false });
+  }
+  private take(found: Partial<Pick<_TrajetDetailsState, 'views' | 'invoice' | 'isInvoiceComing'>>): void {
+    Object.assign(this, found);
+  }
+
+  async openInvoice(): Promise<void> {
+    const { invoice, trip } = this;
+    const { user } = session;
+    if (!invoice || !trip || !user) return;
+    const made = await act(this.#page, 'invoice', () => PdfInvoiceApi.generate(invoice, user, trip), { failed });
+    if (made) FileHandleApi.openFile(made.answer);
+  }
+  share(): void {
+    if (this.trip) void shareText(getSharingMessing(this.trip));
+  }
+
+  openRoute(): void {
+    if (this.trip) void nav.push('ShowRide', { travel: this.trip });
+  }
+  openPassengers(): void {
+    if (this.trip)
+      void nav.push('TrajetPassengerDisplayer', { passagers: confirmedOf(this.trip), people: this.people });
+  }
+  edit(): void {
+    const { id, conducteur } = this.trip ?? {};
+    if (id !== undefined) void nav.push('EditTravel', { id, conducteur: conducteur?.id ?? 0 }, 'instant');
+  }
+
+  /** The answer counts for its booking, wherever the driver is by then. */
+  async answer({ id: idReservation = 0, idClient = 0 }: Passager, isWelcome: boolean): Promise<void> {
+    const send = isWelcome ? repository.acceptReservation : repository.rejectReservation;
+    const mark = isWelcome ? researchProvider.updatePassagerAccepted : researchProvider.updatePassagerRejected;
+    await act(this.#page, `booking ${idReservation}`, () => send({ idReservation, idClient }), {
+      succeeded: () => mark.call(researchProvider, idReservation),
+      failed,
+    });
+  }
+
+  deleteTrip(): Promise<void> {
+    return this.withdraw({
+      title: t('Suppression du trajet'),
+      message: t('Voulez-vous vraiment supprimer ce trajet ?'),
+      reasonTitle: t('Raison de la suppression'),
+      reasonMessage: t('Expliquez les raisons de la suppression'),
+    });
+  }
+  cancelTrip(): Promise<void> {
+    return this.withdraw({
+      title: t('Annulation du trajet'),
+      message: t('Voulez-vous vraiment annuler ce trajet ?'),
+      reasonTitle: t("Raison de l'annulation"),
+      reasonMessage: t("Expliquez les raisons de l'annulation"),
+    });
+  }
+  private async withdraw(texts: Record<'title' | 'message' | 'reasonTitle' | 'reasonMessage', string>): Promise<void> {
+    const idTrajet = this.trip?.id ?? 0;
+    if (!(await confirm(this.#page, { title: texts.title, message: texts.message }))) return;
+    const motifAnnulation = await askReason(this.#page, {
+      title: texts.reasonTitle,
+      message: texts.reasonMessage,
+      yes: t('Confirmer'),
+      no: t('Fermer'),
+      reason: this.#reason,
+    });
+    if (motifAnnulation === undefined) return;
+    const withdrawn = await act(this.#page, 'withdraw', () => repository.annulerTrajet({ idTrajet, motifAnnulation }), {
+      closable: false,
+      failed: saying(t('Une erreur est survenue.'), 409),
+    });
+    if (withdrawn) goHome();
+  }
+
+  async askDriver(): Promise<void> {
+    const driver = this.trip?.conducteur?.id;
+    if (driver === undefined) return;
+    const message = t('Voulez-vous compléter les informations pour continuer :');
+    const open = async () => {
+      if (await checkProfile(this.#page, { message, document: false })) {
+        await openConversation(this.#page, driver, 'instant');
+      }
+    };
+    // Two taps open one conversation.
+    await act(this.#page, 'ask', open, { wait: false });
+  }
+}

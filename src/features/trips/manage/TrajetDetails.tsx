@@ -1,0 +1,181 @@
+// A carpool trip in full: when, where and for how much, who comes along, and what its driver can do about it.
+import { Ban, CircleCheck, FileText, MessageCircle, Percent, Share2, Trash2, Pencil, Users } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { profileProvider } from '../../../holders/ProfileProvider';
+import { userProvider } from '../../../holders/UserProvider';
+import { buildPriceCovoiturage } from '../../../lib/formats';
+import { Stamp } from '../../../lib/stamp';
+import { t } from '../../../lib/translation';
+import type { Passager, Travel } from '../../../records/trip';
+import { CarpoolCard, townAndPlace } from '../../../ui/cards/CarpoolCard';
+import { TitledCard } from '../../../ui/cards/TitledCard';
+import { TravelCardItemFull } from '../../../ui/cards/TravelCardItem';
+import { Button } from '../../../ui/fields/Button';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import { Empty } from '../../../ui/pages/Outcome';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { BarButton, TopBar } from '../../../ui/pages/TopBar';
+import { fullDate } from '../questions/times';
+import { DriverDetailsCard } from './DriverDetailsCard';
+import { PersonRow } from './PersonRow';
+import { Requests } from './Requests';
+import css from './TrajetDetails.module.css';
+import { _TrajetDetailsState } from './TrajetDetails.state';
+import { confirmedOf, isFull, isSegment, requestsOf, savedCarbon, stageOf } from './trip-state';
+import { VehicleCard } from './VehicleCard';
+
+interface Props {
+  state: _TrajetDetailsState;
+  trip: Travel;
+}
+
+const Route = observer(({ state, trip }: Props) => {
+  const { lieuDepart, lieuDeRencontreDepart, lieuArrivee, lieuDeRencontreArrivee } = trip;
+  const carbon = savedCarbon(trip);
+  const card = {
+    label: isFull(trip) ? t('Complet') : t('Trajet'),
+    onOpen: state.openRoute,
+    children: (
+      <p className={css.price}>
+        <span>
+          {t('Total prix par passager')}
+          <b>{buildPriceCovoiturage(userProvider.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}</b>
+        </span>
+        {carbon && <em>{`-${carbon}kg CO2`}</em>}
+      </p>
+    ),
+  };
+  if (!isSegment(trip)) return <CarpoolCard trip={trip} {...card} />;
+  return (
+    <TravelCardItemFull
+      {...card}
+      departPlace={trip.parentDepartLieu?.replaceAll(',', ' -')}
+      arriveePlace={trip.parentArriveLieu?.replaceAll(',', ' -')}
+      parentDateDepart={trip.parentDateDepart}
+      parentDateArrive={trip.parentDateArrive}
+      segmentPlaces={[
+        townAndPlace(lieuDepart, lieuDeRencontreDepart),
+        townAndPlace(lieuArrivee, lieuDeRencontreArrivee),
+      ]}
+      segmentDates={[trip.dateHeureDepart, trip.dateHeureArrive]}
+    />
+  );
+});
+
+const Promotion = observer(({ trip: { promo, prixpromo } }: { trip: Travel }) => {
+  if (!promo || prixpromo === undefined) return null;
+  const taux = promo.reduction ?? 0;
+  return (
+    <section className={css.promotion}>
+      <p>
+        <Percent aria-hidden />
+        {t('Profitez de {taux} % de réduction sur ce trajet', { taux })}
+        <em>{`-${taux}%`}</em>
+      </p>
+      <p>
+        {t('Total à payer')}
+        <b>{`${prixpromo} FCFA`}</b>
+      </p>
+    </section>
+  );
+});
+
+const Passengers = observer(({ state, confirmed }: { state: _TrajetDetailsState; confirmed: Passager[] }) => (
+  <TitledCard icon={Users} title={t('Passagers')}>
+    {confirmed.slice(0, 2).map(({ id, idClient = 0 }) => (
+      <PersonRow key={id} somebody={state.people.get(idClient)} />
+    ))}
+    {confirmed.length > 2 && (
+      <Button look="text" wide onClick={state.openPassengers}>
+        {t('Voir tous les passagers')}
+      </Button>
+    )}
+  </TitledCard>
+));
+
+const Status = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
+  <p className={css.status} role="status">
+    <Icon aria-hidden />
+    {text}
+  </p>
+);
+
+const Actions = observer(({ state, trip }: Props) => {
+  const stage = stageOf(trip, Stamp.local());
+  if (stage === 'cancelled') return <Status icon={Ban} text={t('Trajet annulé')} />;
+  if (stage === 'over') return <Status icon={CircleCheck} text={t('Trajet déjà effectué')} />;
+  if (trip.idConducteur !== userProvider.user?.id) return null;
+  if (stage === 'booked') {
+    return (
+      <Button look="danger" wide onClick={() => void state.cancelTrip()}>
+        {t('Annuler le trajet')}
+      </Button>
+    );
+  }
+  return (
+    <div className={css.actions}>
+      <Button onClick={state.edit}>
+        <Pencil aria-hidden />
+        {t('Modifier')}
+      </Button>
+      <Button look="danger" onClick={() => void state.deleteTrip()}>
+        <Trash2 aria-hidden />
+        {t('Supprimer')}
+      </Button>
+    </div>
+  );
+});
+
+const Trip = observer(({ state, trip }: Props) => {
+  const isDriver = trip.idConducteur === userProvider.user?.id;
+  const { conducteur = {} } = trip;
+  const [confirmed, requests] = [confirmedOf(trip), requestsOf(trip)];
+  return (
+    <div className={css.trip}>
+      <h2 className={css.date}>{fullDate(trip.dateHeureDepart)}</h2>
+      <Route state={state} trip={trip} />
+      <Promotion trip={trip} />
+      <DriverDetailsCard travel={trip} vip={state.driverVip} views={state.views} />
+      {isDriver && trip.modeReservation === 'MANUEL' && requests.length > 0 && (
+        <Requests state={state} requests={requests} />
+      )}
+      {!isDriver && profileProvider.currentAccount === 'passager' && conducteur.id !== undefined && (
+        <Button wide onClick={() => void state.askDriver()}>
+          <MessageCircle aria-hidden />
+          {t('Poser une question')}
+        </Button>
+      )}
+      {confirmed.length > 0 && <Passengers state={state} confirmed={confirmed} />}
+      {conducteur.vehicule && (
+        <VehicleCard
+          key={conducteur.vehicule.id}
+          vehicle={conducteur.vehicule}
+          isVerified={conducteur.autoMotoVerified ?? false}
+          vip={state.driverVip}
+        />
+      )}
+      <Actions state={state} trip={trip} />
+    </div>
+  );
+});
+
+export default observer(({ page }: ScreenProps<'TrajetDetails'>) => {
+  const state = useOwnState(_TrajetDetailsState, page);
+  const { trip, invoice, isInvoiceComing } = state;
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <TopBar title={t('Trajet')}>
+          {trip && <BarButton label={t('Partager le trajet')} icon={Share2} onClick={state.share} />}
+          {trip && isInvoiceComing && <span className={css.coming} role="progressbar" aria-label={t('Chargement')} />}
+          {invoice && (
+            <BarButton label={t('Ouvrir la facture')} icon={FileText} onClick={() => void state.openInvoice()} />
+          )}
+        </TopBar>
+        {trip ? <Trip state={state} trip={trip} /> : <Empty text={t('Aucun trajet.')} />}
+      </main>
+    </ConnectionGuard>
+  );
+});

@@ -1,0 +1,33 @@
+// Everybody who comes along on a carpool trip.
+import { Users } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../../lib/translation';
+import { TitledCard } from '../../../ui/cards/TitledCard';
+import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import { Empty } from '../../../ui/pages/Outcome';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { TopBar } from '../../../ui/pages/TopBar';
+import { PersonRow } from './PersonRow';
+import css from './TrajetDetails.module.css';
+
+export default observer(({ page }: ScreenProps<'TrajetPassengerDisplayer'>) => {
+  const { passagers, people } = page.needs;
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <TopBar title={t('Passagers')} />
+        {passagers.length > 0 ? (
+          <div className={css.trip}>
+            <TitledCard icon={Users} title={t('Passagers')} count={passagers.length}>
+              {passagers.map(({ id, idClient = 0 }) => (
+                <PersonRow key={id} somebody={people.get(idClient)} />
+              ))}
+            </TitledCard>
+          </div>
+        ) : (
+          <Empty title={t('Aucun passager')} text={t("Ce trajet n'a pas encore de passagers")} />
+        )}
+      </main>
+    </ConnectionGuard>
+  );
+});

@@ -1,0 +1,66 @@
+// The driver's carpool trips by day with their alerts, and the way to each trip.
+import { makeAutoObservable, reaction } from 'mobx';
+import { repository } from '../../../data/repository';
+import { act } from '../../../flow/act';
+import { saying } from '../../../flow/errors';
+import { HistoryByDay } from '../../../flow/history-by-day';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { after } from '../../../flow/repeat';
+import { showWalletDialog } from '../../../flow/wallet-question';
+import { researchProvider } from '../../../holders/ResearchProvider';
+import { t } from '../../../lib/translation';
+import type { Alert, Travel } from '../../../records/trip';
+
+interface Day {
+  trips: Travel[];
+  /** They are the same on every day. */
+  alerts: Alert[];
+}
+
+async function loadDay(date: string): Promise<Day> {
+  const [{ trajetConducteur: trips }, alerts] = await Promise.all([
+    repository.getTrajetsCovoiturageByDate({ date }),
+    repository.fetchAlerts(),
+  ]);
+  return { trips, alerts };
+}
+
+export class _TrajetsState {
+  readonly history: HistoryByDay<Day>;
+  /** An alert has just been deleted. */
+  isDeletionShown = false;
+  readonly #page: Page<'Trajets'>;
+  #stopHiding = () => {};
+
+  constructor(page: Page<'Trajets'>) {
+    this.#page = page;
+    this.history = new HistoryByDay(page, loadDay);
+    makeAutoObservable(this, { history: false }, { autoBind: true });
+    // The driver may have changed a trip, and passengers may have asked for seats.
+    const look = (isCovered: boolean) => void (isCovered || this.history.renew());
+    reaction(() => page.resting, look, { signal: page.signal });
+  }
+
+  async open(trip: Travel): Promise<void> {
+    const isForWallet = await showWalletDialog(this.#page);
+    if (!this.#page.open) return;
+    if (isForWallet) return void nav.push('Wallet');
+    researchProvider.setSelectedTravel(trip);
+    void nav.push('TrajetDetails', { count: trip.vues });
+  }
+
+  async deleteAlert({ id = 0 }: Alert): Promise<void> {
+    const deleted = await act(this.#page, `alert ${id}`, () => repository.deleteAlert({ id }), {
+      failed: saying(t('Une erreur est survenue lors de la suppression.')),
+    });
+    if (!deleted) return;
+    this.showDeletion(true);
+    this.#stopHiding();
+    this.#stopHiding = after(this.#page, 3000, () => this.showDeletion(false));
+    void this.history.load();
+  }
+  private showDeletion(isShown: boolean): void {
+    this.isDeletionShown = isShown;
+  }
+}

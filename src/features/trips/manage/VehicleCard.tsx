@@ -1,0 +1,49 @@
+// With what the driver of a carpool trip comes.
+import { Armchair, BadgeCheck, CarFront, Snowflake } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { Translated } from '../../../flow/Translated';
+import { t } from '../../../lib/translation';
+import type { AutoMoto } from '../../../records/account';
+import { Picture } from '../../../ui/cards/Picture';
+import { useOwnState } from '../../../ui/pages/Frame';
+import type { VipMark } from './People';
+import css from './VehicleCard.module.css';
+
+interface Props {
+  vehicle: AutoMoto;
+  /** The platform has verified it; until then its picture is not shown. */
+  isVerified: boolean;
+  vip: VipMark | undefined;
+}
+
+export const VehicleCard = observer(({ vehicle, isVerified, vip }: Props) => {
+  const colour = useOwnState(Translated, vehicle.autoMotoCouleur ?? '');
+  const { nombreSieges } = vehicle;
+  return (
+    <section className={css.card}>
+      <div className={css.band}>
+        <Picture address={isVerified ? vehicle.picture : undefined} alt="" placeholder={<CarFront aria-hidden />} />
+        {vip?.isVip && (
+          <span className={css.vip}>
+            <BadgeCheck aria-hidden />
+            VIP
+          </span>
+        )}
+        <p>
+          <span data-on={vehicle.aClimatisation}>
+            <Snowflake aria-hidden />
+            {vehicle.aClimatisation ? t('Climatisé') : t('Non-climatisé')}
+          </span>
+          {nombreSieges !== undefined && (
+            <span data-on>
+              <Armchair aria-label={t('Sièges')} />
+              {nombreSieges}
+            </span>
+          )}
+        </p>
+      </div>
+      <h2>{[vehicle.autoMotoName, vehicle.autoMotoModel].filter(Boolean).join(' ')}</h2>
+      {colour.text && <p>{`${t('Couleur')} : ${colour.text}`}</p>}
+    </section>
+  );
+});
