@@ -44,7 +44,11 @@ test.each<[string, object, boolean, boolean, [string, string][]]>([
   ],
 ])('a driver lacks %s', async (_, user, hasPreferences, needsDocument, missing) => {
   await session.start(User.fromJson({ ...whole, ...user }));
-  vi.spyOn(repository, 'fetchUserPrefs').mockResolvedValue(hasPreferences ? Preferences.fromJson({}) : undefined);
+  // On a phone on which the driver has only just signed in, they have still to come.
+  vi.spyOn(repository, 'fetchUserPrefs').mockResolvedValue(undefined);
+  vi.spyOn(repository, 'fetchPrefs').mockImplementation(async () => {
+    if (hasPreferences) vi.spyOn(repository, 'fetchUserPrefs').mockResolvedValue(Preferences.fromJson({}));
+  });
   void nav.restart('HomePage', { start: 'INSIDE' });
   const page = nav.top!;
   const checked = checkProfile(page, { message: 'Veuillez compléter', document: needsDocument });

@@ -3,6 +3,7 @@ import { repository } from '../data/repository';
 import { t } from '../lib/translation';
 import type { User } from '../records/account';
 import { session } from '../services/session';
+import { act } from './act';
 import { confirm } from './dialogs';
 import { nav } from './navigator';
 import type { Page } from './page';
@@ -19,10 +20,17 @@ const isIdentityWhole = ({ latitude, longitude, ...user }: User) =>
   [user.firstname, user.lastname, user.email, user.tel, user.birthday, user.profession, user.adresse].every(Boolean) &&
   Boolean(latitude && longitude);
 
+async function checkPreferences(page: Page): Promise<boolean> {
+  if (await repository.fetchUserPrefs()) return true;
+  // They may still be on their way to a phone on which the driver has only just signed in.
+  await act(page, 'preferences', () => repository.fetchPrefs());
+  return (await repository.fetchUserPrefs()) !== undefined;
+}
+
 /** What the driver has still to see to, in this order. */
-async function findMissing(needsDocument: boolean) {
+async function findMissing(page: Page, needsDocument: boolean) {
+  const hasPreferences = await checkPreferences(page);
   const { user } = session;
-  const hasPreferences = (await repository.fetchUserPrefs()) !== undefined;
   const hasDocument = Boolean(user?.userCniCode);
   return [
     (!user || !isIdentityWhole(user)) && { label: t("• Détails sur l'identité"), status: 'rejected' },
@@ -37,7 +45,7 @@ async function findMissing(needsDocument: boolean) {
 
 /** True when nothing is missing; otherwise the driver is told what, and led to their profile if they like. */
 export async function checkProfile(page: Page, { document = true, ...question }: Asked): Promise<boolean> {
-  const items = await findMissing(document);
+  const items = await findMissing(page, document);
   if (items.length === 0) return true;
   const title = t('Informations manquantes');
   if (await confirm(page, { title, items, ...question })) void nav.push('ProfilPage');
