@@ -174,7 +174,7 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await button(page, 'AboutPage').tap();
   await pass(page, 5);
   await expect(changed).toBeHidden();
-  expect(await screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
+  await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'AboutPage']);
 });
 
 test('English speakers find French again while they sign up', async ({ page }) => {

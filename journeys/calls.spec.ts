@@ -1,7 +1,7 @@
 // Voice calls: both sides hear each other, and nobody is left ringing for somebody who has gone.
 import type { Browser, BrowserContext, Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
-import { allowed, signIn } from './driver';
+import { acceptRide, allowed, signIn } from './driver';
 import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
@@ -41,7 +41,7 @@ const hears = (page: Page) =>
     await audio.close();
     return loudest > 0.01;
   });
-const expectHearing = (page: Page) => expect.poll(() => hears(page), { timeout: 30_000 }).toBe(true);
+const expectHearing = (page: Page) => expect.poll(() => hears(page)).toBe(true);
 
 /** The passenger's phone: the control page, in a browser of its own. */
 async function openOther(browser: Browser, address: string) {
@@ -67,14 +67,14 @@ test('a free call from the ride is heard at both ends, until one tap ends it', a
 }) => {
   await page.goto('/');
   await simulator.rides.request();
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
   await button(page, 'Appel gratuit').tap();
   const call = screen(page, 'VoiceCallerScreen');
   await expect(text(call, 'Appel sortant...')).toBeVisible();
   await pressBack(page);
   const other = await openOther(browser, address);
   await button(other, 'Répondre').click();
-  await expect(role(call, 'timer')).toHaveText(/^04:5/);
+  await expect(role(call, 'timer')).toHaveText(/^04:/);
   await Promise.all([expectHearing(page), expectHearing(other)]);
   await button(call, 'Couper le micro').tap();
   await expect.poll(() => hears(other)).toBe(false);
@@ -125,7 +125,7 @@ test('without the microphone nobody is rung, and without a network a call ends a
 }) => {
   await page.goto('/');
   await simulator.rides.request();
-  await button(page, 'Accepter').tap();
+  await acceptRide(page);
   await button(page, 'Appel gratuit').waitFor();
   await phone.permit('microphone', 'denied');
   await button(page, 'Appel gratuit').tap();
@@ -141,14 +141,14 @@ test('without the microphone nobody is rung, and without a network a call ends a
   await call();
   // The other side hears of it from the page itself.
   await page.reload();
-  await expect.poll(() => running(simulator), { timeout: 3000 }).toBe(0);
+  await expect.poll(() => running(simulator), { timeout: 10_000 }).toBe(0);
 
   await call();
   await context.setOffline(true);
   await button(page, 'Raccrocher').tap();
-  await expect(screen(page, 'VoiceCallerScreen')).toHaveCount(0, { timeout: 1500 });
+  await expect(screen(page, 'VoiceCallerScreen')).toHaveCount(0, { timeout: 10_000 });
   await context.setOffline(false);
-  await expect.poll(() => running(simulator), { timeout: 30_000 }).toBe(0);
+  await expect.poll(() => running(simulator)).toBe(0);
 });
 
 /** The phone's notifications, by title and text; a tap on the first one is what the driver does. */

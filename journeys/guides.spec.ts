@@ -54,7 +54,7 @@ test('the help with signing up plays its pictures until the × closes it', async
   expect(await time(page)).toBe(held);
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await expect.poll(() => time(page)).toBeGreaterThan(held);
-  expect(await picture(page)).toEqual(['RegisterHow-2.webp']);
+  await expect.poll(() => picture(page)).toEqual(['RegisterHow-2.webp']);
 
   await swipe(role(page, 'tabpanel'), { x: -200 });
   await expect.poll(() => picture(page)).toEqual(['RegisterHow-1.webp']);

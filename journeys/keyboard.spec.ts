@@ -49,7 +49,7 @@ test('the help button stays in reach when the window becomes lower', async ({ pa
   // The page slides in first.
   await expect.poll(edge).toBeLessThan(400);
   await swipe(help, { x: -200, y: 500 });
-  expect(await edge()).toBe(820);
+  await expect.poll(() => edge()).toBe(820);
   await page.setViewportSize({ width: 412, height: 460 });
   await expect(help).toBeInViewport({ ratio: 1 });
 });

@@ -46,7 +46,7 @@ test('a finger drags the sheet to any height, and the map beside it', async ({ p
   const risen = Number(await height.textContent());
   expect(risen).toBeGreaterThan(0.6);
   expect(risen).toBeLessThan(0.7);
-  expect(await boxOf(page, 'Départ')).toEqual(before);
+  await expect.poll(() => boxOf(page, 'Départ')).toEqual(before);
   // Far up, the same finger scrolls on in the content, and the last lines come out from under the footer.
   await drag(page, 200, 700, 100);
   await drag(page, 200, 700, 100);
@@ -73,7 +73,7 @@ test('a tap tells its place, but for one on something that stands there', async 
   await page.waitForTimeout(600);
   await page.touchscreen.tap(50, 290);
   await page.waitForTimeout(250);
-  expect(await foot()).toEqual([40, 300]);
+  await expect.poll(() => foot()).toEqual([40, 300]);
 });
 
 test('a covered screen gives its map to the one in front, and has it back as it was', async ({ page }) => {
@@ -87,5 +87,5 @@ test('a covered screen gives its map to the one in front, and has it back as it 
   await expect(below.locator('[data-map], .maplibregl-canvas')).toHaveCount(0);
   await button(above, 'Retour').tap();
   await expect(below.locator('[data-map=loaded] .maplibregl-canvas')).toBeVisible();
-  expect(await boxOf(page, 'Départ')).toEqual(before);
+  await expect.poll(() => boxOf(page, 'Départ')).toEqual(before);
 });

@@ -61,7 +61,7 @@ test('a ride is taken from the inbox once, also when the reply is lost', async (
   await button(page, 'Voir course').tap();
   await expect(button(page, 'Je suis là')).toBeVisible();
   expect(bodies(sent)).toEqual([{ courseId: expect.any(Number), accepted: true }]);
-  expect(await simulator.network.joined()).toHaveLength(1);
+  await expect.poll(() => simulator.network.joined()).toHaveLength(1);
 });
 
 test('a rental out of town is accepted once, at the price that its owner saw', async ({ page, browser, simulator }) => {
@@ -202,7 +202,7 @@ test('what is written on a bad line arrives once, whole and in order', async ({ 
   await expect(role(page, 'img', "En cours d'envoi")).not.toHaveCount(0);
   await page.reload();
   await button(page, 'Chat').waitFor();
-  expect(await sent(simulator)).toHaveLength(1);
+  await expect.poll(() => sent(simulator)).toHaveLength(1);
   await simulator.network.forgetAnswers();
   const sentByNow = async () => {
     await pass(page, 5);

@@ -29,7 +29,7 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
   await expect(text(role(page, 'emphasis'), 'Portefeuille')).toBeInViewport();
   await acceptRide(page);
   await expect.poll(() => screens(page)).toEqual([...BELOW, 'DetailsCourses']);
-  expect(await answers(simulator)).toEqual([200]);
+  await expect.poll(() => answers(simulator)).toEqual([200]);
   await expect.poll(() => simulator.network.joined()).toEqual([{ user: expect.any(Number), courseId: ride }]);
 
   await page.reload();
@@ -51,7 +51,7 @@ test('a declined offer gives way to what the driver did before, and does not com
   await button(page, 'Décliner').tap();
   await read(page, 'Demande de course rejetée');
   await expect.poll(() => screens(page)).toEqual(BELOW);
-  expect(await answers(simulator)).toEqual([200]);
+  await expect.poll(() => answers(simulator)).toEqual([200]);
 });
 
 test('an offer that the passenger withdraws closes', async ({ page, simulator }) => {
@@ -105,7 +105,7 @@ test('a driver whose accept got lost sees it, and tries again', async ({ page, s
   await expect.poll(async () => (await isFree()) && (await message.isVisible())).toBe(true);
   await accept.tap();
   await expect(text(page, 'Demande de course acceptée')).toBeVisible();
-  expect(await answers(simulator)).toEqual([0, 200]);
+  await expect.poll(() => answers(simulator)).toEqual([0, 200]);
 });
 
 test('the back key leaves the offer without an answer', async ({ page, simulator }) => {
@@ -120,5 +120,5 @@ test('an offer that the driver has seen does not open again with a reload', asyn
   await expect.poll(() => kept(page, 'processed_notifications')).toHaveLength(1);
   await page.reload();
   await expect(greeting(page)).toBeVisible();
-  expect(await screens(page)).toEqual(BELOW);
+  await expect.poll(() => screens(page)).toEqual(BELOW);
 });

@@ -61,7 +61,7 @@ test('an offer that comes on every road is shown once, and rings once', async ({
   await fetched;
   await simulator.rides.request();
   await expect(offers(page)).toHaveCount(1);
-  expect(await ringing(page)).toBe('1');
+  await expect.poll(() => ringing(page)).toBe('1');
   const looked = page.evaluate(
     () => new Promise<void>(done => (new BroadcastChannel('update').onmessage = () => done())),
   );
@@ -69,7 +69,7 @@ test('an offer that comes on every road is shown once, and rings once', async ({
   await pass(page, 16);
   await looked;
   await expect(offers(page)).toHaveCount(1);
-  expect(await kept(page, 'processed_notifications')).toHaveLength(1);
+  await expect.poll(() => kept(page, 'processed_notifications')).toHaveLength(1);
 });
 
 test('a hidden app rings and calls its driver four times, who comes back to the offer', async ({
@@ -95,7 +95,7 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
   await phone.setVisible(true);
   await expect(offers(page)).toBeVisible();
   await expect.poll(() => titles(context)).toEqual([]);
-  expect(await ringing(page)).toBe('0');
+  await expect.poll(() => ringing(page)).toBe('0');
 });
 
 test('a phone that keeps the app silent says so, and rings from the first touch on', async ({ page, simulator }) => {

@@ -141,7 +141,7 @@ test('a push to a hidden app becomes a notification that leads back to it', asyn
   await expect.poll(() => shown(worker)).toEqual(['Nouvelle course']);
   await touch(worker, '');
   expect(await tap).toEqual({ route: '/', action: '', data: message });
-  expect(await shown(worker)).toEqual([]);
+  await expect.poll(() => shown(worker)).toEqual([]);
 });
 
 test('a notification offers its actions and gives way to a newer one', async ({ page, context }) => {
@@ -154,7 +154,7 @@ test('a notification offers its actions and gives way to a newer one', async ({ 
     await notifications.show({ title: 'Course encore', body: '2', tag: 'ride', actions, route: '/ride' });
   });
   const worker = context.serviceWorkers()[0]!;
-  expect(await shown(worker)).toEqual(['Course encore: OUVRIR']);
+  await expect.poll(() => shown(worker)).toEqual(['Course encore: OUVRIR']);
   await touch(worker, 'open_app');
   await expect(page.locator('body')).toHaveText('{"route":"/ride","action":"open_app"}');
 });

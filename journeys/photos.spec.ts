@@ -118,11 +118,11 @@ test('nothing covers a ride that was accepted above the photo page', async ({ pa
   const ride = page.locator('[data-body=DetailsCourses]');
   await expect(ride).toBeVisible();
   await page.waitForTimeout(1000);
-  expect(await screens(page)).toEqual(['HomePage']);
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
   await page.reload();
   await expect(ride).toBeVisible();
   await page.waitForTimeout(1000);
-  expect(await screens(page)).toHaveLength(1);
+  await expect.poll(() => screens(page)).toHaveLength(1);
 
   await button(page, 'Je suis là').tap();
   for (const step of ['Démarrer', 'Confirmer', 'Terminer', 'Oui']) await button(page, step).tap();

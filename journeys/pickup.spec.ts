@@ -78,7 +78,7 @@ test('a street pickup that the platform cancels lets its driver go on', async ({
   await button(page, 'Oui').tap();
   await button(page, "Retour à l'accueil").tap();
   await expect(role(page, 'timer')).toHaveCount(0);
-  expect(await screens(page)).toEqual(['HomePage']);
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
   expect((await simulator.network.log()).filter(({ path }) => path.endsWith(FINISH))).toEqual([]);
 });
 

@@ -128,7 +128,7 @@ test('a new certificate shows at once, and to nobody else', async ({ page }) => 
   await openProfile(page);
   await openSection(page, /^Assureur/);
   await expect(certificate).toBeVisible();
-  expect(await width()).toBe(before);
+  await expect.poll(() => width()).toBe(before);
 });
 
 test('another vehicle takes rides only after the questions about it', async ({ page }) => {

@@ -77,15 +77,17 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
   const fresh = page.locator('[data-screen]:not([data-leaving])');
   await expect(text(fresh, `${paid + 100} FCFA ${paid} FCFA`)).toBeVisible();
-  expect(await calls(simulator)).toEqual([
-    '/action-course',
-    '/debut-attente',
-    '/demarrer-course',
-    '/driver/marquer-pause',
-    '/end-pause',
-    '/terminer-course',
-    '/send-bill',
-  ]);
+  await expect
+    .poll(() => calls(simulator))
+    .toEqual([
+      '/action-course',
+      '/debut-attente',
+      '/demarrer-course',
+      '/driver/marquer-pause',
+      '/end-pause',
+      '/terminer-course',
+      '/send-bill',
+    ]);
   await button(fresh, 'Voir le détail facture').tap();
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses', 'FactureDetails']);
   await pressBack(page);
@@ -202,9 +204,9 @@ test('a ride by the hour goes on past midnight', async ({ page, simulator }) => 
   await expect(text(page, 'Coût client')).toBeVisible();
   await expect(text(page, `${(await simulator.state()).ride!.paid} FCFA`)).toBeVisible();
   await expect(text(page, /^01:30:\d\d$/)).toBeVisible();
-  expect(await calls(simulator)).toEqual(
-    expect.arrayContaining(['/taxi-horraire/demarrer-course', '/taxi-horraire/terminer-course']),
-  );
+  await expect
+    .poll(() => calls(simulator))
+    .toEqual(expect.arrayContaining(['/taxi-horraire/demarrer-course', '/taxi-horraire/terminer-course']));
 });
 
 test('a driver cancels with a reason', async ({ page, simulator }) => {
@@ -227,7 +229,7 @@ test('a ride that the passenger cancels says so and leads home', async ({ page, 
   await expect(text(page, "Cette course vient d'être annulée")).toBeVisible();
   await button(page, 'Confirmer').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
-  expect(await calls(simulator)).toEqual(['/action-course', '/debut-attente']);
+  await expect.poll(() => calls(simulator)).toEqual(['/action-course', '/debut-attente']);
 });
 
 test('a ride accepted above another screen is not lost on the way home', async ({ page, simulator }) => {

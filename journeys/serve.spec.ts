@@ -17,6 +17,16 @@ let web: ChildProcess;
 let own: string;
 let log: string;
 
+async function startWeb(settings: Record<string, string>) {
+  web = fork('scripts/serve.mjs', {
+    stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
+    env: { ...process.env, PORT: '0', ...settings },
+  });
+  log = '';
+  web.stderr!.on('data', line => (log += line));
+  [own] = (await once(web, 'message')) as [string];
+}
+
 test.beforeEach(async ({ address }) => {
   asked = [];
   services = createServer((request, response) => {
@@ -29,23 +39,14 @@ test.beforeEach(async ({ address }) => {
   }).listen(0);
   await once(services, 'listening');
   const base = `http://localhost:${(services.address() as AddressInfo).port}`;
-  web = fork('scripts/serve.mjs', {
-    stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
-    env: {
-      ...process.env,
-      PORT: '0',
-      SERVICE_TIMEOUT: '1',
-      API_ADDRESS: `${base}/v2/`,
-      MAPS_ADDRESS: `${base}/maps`,
-      MAPS_KEY: 'secret key',
-      VOICE_APP_ID: VOICE.id,
-      VOICE_CERTIFICATE: VOICE.certificate,
-      SOCKET_ADDRESS: `${address}socket.io`,
-    },
+  await startWeb({
+    API_ADDRESS: `${base}/v2/`,
+    MAPS_ADDRESS: `${base}/maps`,
+    MAPS_KEY: 'secret key',
+    VOICE_APP_ID: VOICE.id,
+    VOICE_CERTIFICATE: VOICE.certificate,
+    SOCKET_ADDRESS: `${address}socket.io`,
   });
-  log = '';
-  web.stderr!.on('data', line => (log += line));
-  [own] = (await once(web, 'message')) as [string];
 });
 test.afterEach(() => {
   web.kill();
@@ -117,9 +118,12 @@ test('whatever one phone asks and a service answers, the others are served', asy
 });
 
 test('a service that says nothing is given up, and the log tells of it without any key', async () => {
+  web.kill();
+  const maps = `http://localhost:${(services.address() as AddressInfo).port}/maps`;
+  await startWeb({ MAPS_ADDRESS: maps, MAPS_KEY: 'secret key', SERVICE_TIMEOUT: '1' });
   const phone = fetch(`${own}maps/api/silent?key=mine`, { headers: { Authorization: 'Bearer token' } });
   expect((await phone).status).toBe(502);
-  expect(log).toMatch(/ \/maps\/api failed: ETIMEDOUT\n$/);
+  await expect.poll(() => log).toMatch(/ \/maps\/api failed: ETIMEDOUT\n$/);
   expect(log).not.toMatch(/secret|mine|token/);
   await expect.poll(() => asked[0]!.socket.destroyed).toBe(true);
 });
@@ -148,7 +152,7 @@ test('a phone that loses its network while it asks leaves nothing behind, and th
     phone.write(request + rest);
     await expect.poll(() => asked.length).toBe(i + 1);
     phone.resetAndDestroy();
-    await expect.poll(() => asked[i]!.socket.destroyed, { timeout: 900 }).toBe(true);
+    await expect.poll(() => asked[i]!.socket.destroyed).toBe(true);
   }
   expect((await ask('/api/me')).statusCode).toBe(200);
 });

@@ -94,7 +94,7 @@ test('a refused token leads to one login page, with nothing behind it', async ({
   // No late answer to the old token throws the driver out.
   await pass(page, 10);
   await page.waitForTimeout(500);
-  expect(await screens(page)).toEqual(['HomePage']);
+  await expect.poll(() => screens(page)).toEqual(['HomePage']);
 });
 
 test('an incomplete account is completed one screen at a time, and again what was not saved', async ({
@@ -256,14 +256,14 @@ test.describe('the menu', () => {
     await expect(label(page, 'Garder ma session active')).not.toBeChecked();
     await button(page, 'Non').tap();
     await pressBack(page);
-    expect(await screens(page)).toEqual(['HomePage']);
+    await expect.poll(() => screens(page)).toEqual(['HomePage']);
 
     await ask();
     await label(page, 'Garder ma session active').check();
     await button(page, 'Oui').tap();
     await expect.poll(() => screens(page)).toEqual(['LoginPage']);
     await expect(finger).toBeVisible();
-    expect(await kept(page, 'tel_driver')).toBe('0161000001');
+    await expect.poll(() => kept(page, 'tel_driver')).toBe('0161000001');
 
     await signInAs(page, '0161000001');
     await ask();
@@ -271,7 +271,7 @@ test.describe('the menu', () => {
     await expect.poll(() => screens(page)).toEqual(['LoginPage']);
     await expect(finger).toHaveCount(0);
     for (const key of ['tel_driver', 'codeContry_driver', 'user', 'auto'])
-      expect(await kept(page, key)).toBeUndefined();
+      await expect.poll(() => kept(page, key)).toBeUndefined();
     expect(await page.evaluate(() => caches.has('files'))).toBe(false);
 
     // Nothing reaches the former driver here.
@@ -279,7 +279,7 @@ test.describe('the menu', () => {
     await simulator.rides.request({ driver: 1 }).catch(() => undefined);
     await simulator.messages.notify({ kind: 'information', text: 'Bonjour' });
     await page.waitForTimeout(1500);
-    expect(await screens(page)).toEqual(['LoginPage']);
+    await expect.poll(() => screens(page)).toEqual(['LoginPage']);
     expect((await simulator.network.log()).slice(before).filter(({ path }) => path.startsWith('/api/'))).toEqual([]);
   });
 });

@@ -198,7 +198,7 @@ test('a ride or trip that cannot be loaded opens nothing', async ({ page, simula
   await fail('/taximanuel/detail-course');
   await tile(page, 'Aéroport').tap();
   await read(page, FAILED);
-  expect(await screens(page)).toEqual(before);
+  await expect.poll(() => screens(page)).toEqual(before);
 
   await simulator.school.assign({ inMinutes: 20 });
   await tile(page, 'Trivano').tap();
@@ -208,7 +208,7 @@ test('a ride or trip that cannot be loaded opens nothing', async ({ page, simula
   await fail('/kidway/one-trip');
   await tripCard(page).tap();
   await read(page, FAILED);
-  expect(await screens(page)).toEqual([...before, 'HistoriqueKidway']);
+  await expect.poll(() => screens(page)).toEqual([...before, 'HistoriqueKidway']);
 });
 
 test('a history shows the chosen day only, and says when it could not be loaded', async ({ page, simulator }) => {
