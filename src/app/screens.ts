@@ -108,8 +108,13 @@ declare module '../flow/navigator' {
     ProfilPage: Plain;
     /** The answers on travel habits, as a part of the profile. */
     ProfilPreferencesTab: Plain;
-    /** Another vehicle of the driver. */
+    /** Another vehicle of the driver, and a change to one of them. */
     AddAutoMoto: Plain;
+    EditAutoMoto: { needs: { auto: AutoMoto }; gives: void };
+    /** Offers a vehicle for rent; gives whether the platform has the offer. */
+    SetCarInLocationOtherForm: { needs: { auto: AutoMoto }; gives: boolean };
+    /** The photo of a vehicle for rent, which its owner may replace until the vehicle is verified. */
+    ImageLocationDisplayer: { needs: { vehicle: number; isValidated: boolean }; gives: void };
     Wallet: Plain;
     /** Tops up the wallet with this id. */
     CreditWallet: { needs: { idWallet: number }; gives: void };
@@ -223,7 +228,10 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PhotoCropper: { load: () => import('../features/profile/PhotoCropper') },
   ProfilPage: { load: () => import('../features/profile/ProfilPage') },
   ProfilPreferencesTab: later('Préférences'),
-  AddAutoMoto: later('Ajouter un véhicule'),
+  AddAutoMoto: { load: () => import('../features/rental/AddAutoMoto') },
+  EditAutoMoto: { load: () => import('../features/rental/EditAutoMoto') },
+  SetCarInLocationOtherForm: { load: () => import('../features/rental/SetCarInLocationOtherForm') },
+  ImageLocationDisplayer: { load: () => import('../features/rental/ImageLocationDisplayer') },
   Wallet: { load: () => import('../features/wallet/Wallet') },
   CreditWallet: { load: () => import('../features/wallet/CreditWallet') },
   CreditWalletSuccess: { load: () => import('../features/wallet/CreditWalletSuccess') },
@@ -259,7 +267,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   HistoriqueLots: { load: () => import('../features/rewards/HistoriqueLots') },
   PublishTravel: { load: () => import('../features/trips/publish/PublishTravel') },
   TravelPublishSuccessPage: { load: () => import('../features/trips/publish/TravelPublishSuccessPage') },
-  VehiculesDemandes: later('Location'),
+  VehiculesDemandes: { load: () => import('../features/rental/VehiculesDemandes') },
   Feedbacks: later('Réclamations'),
   SignalTravel: later('Signalement'),
   SearchScreen: { load: () => import('../features/places/SearchScreen') },

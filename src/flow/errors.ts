@@ -15,7 +15,7 @@ import { session } from '../services/session';
 import { goHome, goToSignIn } from './home';
 import { showMessage } from './messages';
 
-interface Rule {
+export interface Rule {
   /** The statuses whose sentence is meant for the driver. */
   explained?: readonly number[] | 'all';
   /** What is said of any other failure. */

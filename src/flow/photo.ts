@@ -1,15 +1,14 @@
 // A new photo for the platform: taken or chosen, cut to size, made light enough for a mobile network, and sent.
-import { HttpFailure } from '../data/http';
-import { textTranslator } from '../data/maps';
-import { t, translation } from '../lib/translation';
+import { t } from '../lib/translation';
+import type { Label } from '../lib/translation';
 import { photos } from '../phone/photos';
 import type { RResponse } from '../records/account';
 import { act } from './act';
 import { ask, wait } from './dialogs';
-import { ErrorUtils } from './errors';
 import { messages, showMessage } from './messages';
 import { nav } from './navigator';
 import type { Page } from './page';
+import { tellingTranslated } from './translated-failure';
 
 interface Asked {
   title: string;
@@ -19,6 +18,18 @@ interface Asked {
   /** Whether a tap beside the question closes it. */
   outside?: boolean;
 }
+
+/** The question about the photo of a document, which the platform protects. */
+export const certified = (prompt: Label): Asked => ({
+  title: t("Protection certifiée par l'APDP"),
+  message: t(prompt),
+  camera: t('Camera'),
+  gallery: t('Galerie'),
+  outside: true,
+});
+
+/** Where the photo of a vehicle is; that of the one that takes rides has an address of its own as well. */
+export const vehiclePhoto = (id: number): string => `/auto_moto_second/get_picture/${id}`;
 
 /** Larger ones are compressed, in bytes. */
 const LIGHT = 2 * 1024 * 1024;
@@ -62,15 +73,6 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   }
 }
 
-/** What went wrong, in the platform's words, which are French. */
-async function tellFailure(error: unknown): Promise<void> {
-  console.warn(String(error));
-  const text = ErrorUtils.getErrorMessage(error);
-  const isFrench = error instanceof HttpFailure && text === error.said;
-  const isForeign = translation.language === 'en' && isFrench;
-  await showMessage(isForeign ? await textTranslator(text).catch(() => text) : text, 'error', 4);
-}
-
 /** Sends a photo as one part of a form, beside others; true when the platform has it. */
 export async function sendPhoto(
   page: Page,
@@ -90,7 +92,7 @@ export async function sendPhoto(
       const { Done } = await send(form);
       if (!Done) throw new Error('The platform has not kept the photo');
     },
-    { wait: t('Modification en cours...'), closable: false, failed: tellFailure },
+    { wait: t('Modification en cours...'), closable: false, failed: tellingTranslated({ explained: 'all' }, 4) },
   );
   return sent !== undefined;
 }

@@ -1,46 +1,69 @@
-// The driver's vehicles, as the platform knows them.
-import { makeAutoObservable, observableRef } from 'mobx';
+// The driver's vehicles, and who wants to rent them, as the platform knows both.
+import { makeAutoObservable, reaction } from 'mobx';
 import { repository } from '../data/repository';
-import { Latest } from '../flow/latest';
+import { OwnList } from '../flow/own-list';
+import type { Page } from '../flow/page';
 import type { AutoMoto } from '../records/account';
-import { session } from '../services/session';
+import type { DemandeLocation, LocationAuto } from '../records/rental';
+
+export type RentalRequest = DemandeLocation & { vehicule: LocationAuto };
+
+/** Nobody could tell what such a request is about. */
+const hasVehicle = (request: DemandeLocation): request is RentalRequest => request.vehicule !== undefined;
+
+async function readRequests(): Promise<RentalRequest[]> {
+  const requests = await repository.getListDemandeLocation();
+  const known = requests.filter(hasVehicle);
+  if (known.length < requests.length) console.warn('A rental request without its vehicle was left out.');
+  return known;
+}
 
 export class AutoMotoProvider {
-  isLoading = true;
-  /** Whether there is nothing to show because the platform could not be asked. */
-  hasFailed = false;
-  autos: AutoMoto[] = [];
-  readonly #reading = new Latest();
+  readonly #autos = new OwnList(repository.getUserAllAuto);
+  readonly #requests = new OwnList(readRequests);
 
   constructor() {
-    makeAutoObservable(this, { autos: observableRef }, { autoBind: true });
-    session.whenEnding(this.empty);
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  /** After a failure the vehicles known before stay. */
-  async initData(isRefresh = true): Promise<void> {
-    if (isRefresh) this.wait();
-    const read = () =>
-      repository.getUserAllAuto().catch((error: unknown) => {
-        console.warn(`The vehicles are not up to date. ${String(error)}`);
-        return undefined;
-      });
-    await this.#reading.take(read, this.take);
+  get listAutoMoto(): readonly AutoMoto[] {
+    return this.#autos.items;
+  }
+  get isLoading(): boolean {
+    return this.#autos.isLoading;
+  }
+  get hasFailed(): boolean {
+    return this.#autos.hasFailed;
+  }
+  get listDemandeLocation(): readonly RentalRequest[] {
+    return this.#requests.items;
+  }
+  get isLoadingDemandeLocation(): boolean {
+    return this.#requests.isLoading;
+  }
+  get hasDemandeLocationFailed(): boolean {
+    return this.#requests.hasFailed;
   }
 
-  private wait(): void {
-    this.isLoading = true;
+  /** Without `isRefresh` the list stays in view meanwhile. */
+  initData(isRefresh = true): Promise<void> {
+    return this.#autos.load(isRefresh);
   }
-  private take(autos: AutoMoto[] | undefined): void {
-    this.isLoading = false;
-    this.hasFailed = !autos && this.autos.length === 0;
-    if (autos) this.autos = autos;
+  initDemandeLocation(isRefresh = true): Promise<void> {
+    return this.#requests.load(isRefresh);
   }
-  private empty(): void {
-    this.#reading.drop();
-    this.isLoading = true;
-    this.hasFailed = false;
-    this.autos = [];
+
+  /** For a page that shows the vehicles: reads them now, and silently each time the page is in front again. */
+  follow(page: Page): () => void {
+    void this.initData();
+    return reaction(
+      () => page.resting,
+      isCovered => void (!isCovered && this.initData(false)),
+    );
+  }
+  /** The platform has taken an offer back. */
+  withdraw({ id }: AutoMoto): void {
+    this.#autos.change(auto => (auto.id === id ? { ...auto, location: undefined } : auto));
   }
 }
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { DemandeLocation } from '../records/rental';
-import { answerRental } from './answer-rental';
+import { answerRental, rentalState } from './answer-rental';
 
 const list = vi.spyOn(repository, 'getListDemandeLocation');
 const sendInTown = vi.spyOn(repository, 'answerCarSharingRequest');
@@ -59,4 +59,18 @@ test('nothing is sent while the platform does not say where the request stands',
   states(undefined);
   await expect(answerRental(accept)).rejects.toBe(lost);
   expect(sendInTown).not.toHaveBeenCalled();
+});
+
+test('a booking that is being answered takes no second answer from another screen', async () => {
+  let reply = () => {};
+  sendInTown.mockReturnValueOnce(new Promise(done => (reply = done)));
+  states('attente', 'acceptee');
+  const waiting = { id: 5, etat: 'ATTENTE' };
+  const both = [accept, refuse].map(answerRental);
+  await vi.waitFor(() => expect(sendInTown).toHaveBeenCalled());
+  reply();
+  expect(await Promise.all(both)).toEqual([true, false]);
+  expect(sendInTown).toHaveBeenCalledTimes(1);
+  // A list that was asked for before the answer changes nothing.
+  expect(rentalState(waiting)).toBe('acceptee');
 });

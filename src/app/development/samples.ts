@@ -3,6 +3,7 @@ import { People } from '../../features/trips/manage/People';
 import { nav } from '../../flow/navigator';
 import type { Needs, ScreenName } from '../../flow/navigator';
 import { researchProvider } from '../../holders/ResearchProvider';
+import { AutoMoto } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
 import { DriverTravel } from '../../records/school';
@@ -71,6 +72,14 @@ const trip = Travel.fromJson({
   distance: 36,
   passagers: [{ id: 1, idClient: 2, statut: 'PASSIF', nbrPlaceReserve: 1 }],
 });
+/** The simulator's driver has this one. */
+const auto = AutoMoto.fromJson({
+  id: 1,
+  autoMotoName: 'Bajaj',
+  autoMotoModel: 'Boxer 150',
+  autoMotoMotorisation: 'Essence',
+  autoMotoImmatriculation: 'BR 1234 RB',
+});
 
 const rating = { data: {}, notification: 'sample' };
 
@@ -123,6 +132,9 @@ export const samples: { [N in Needy]: Needs<N> } = {
     userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),
   },
   ImageDisplayer: { displayType: 'PROFIL', verified: false },
+  EditAutoMoto: { auto },
+  SetCarInLocationOtherForm: { auto },
+  ImageLocationDisplayer: { vehicle: 1, isValidated: false },
   PhotoViewer: { address: '/me/avatar' },
   PhotoCropper: { photo: new Blob([picture], { type: 'image/svg+xml' }) },
   TrajetDetails: { count: 12 },

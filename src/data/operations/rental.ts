@@ -1,29 +1,32 @@
 // The back-end calls around renting vehicles out: the fleet, the offers, the requests and the reservations.
 import { RResponse } from '../../records/account';
 import { DemandeLocation, FactureLocation, OneVehiculeResponse } from '../../records/rental';
-import { done, form, get, json, many, one, post, put, raw, tap } from '../operation';
+import { done, form, get, json, many, one, post, put, raw, READING, tap, within } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {
   // The fleet
-  addOtherAuto: post('/auto_moto_second', json<VehicleForm>(), done),
-  updateOtherAuto: put('/auto_moto_second', json<VehicleForm & { autoId: number }>(), done),
+  addOtherAuto: within(30_000, post('/auto_moto_second', json<VehicleForm>(), done)),
+  updateOtherAuto: within(30_000, put('/auto_moto_second', json<VehicleForm & { autoId: number }>(), done)),
   /** The form holds the photo as "file" and the vehicle's id as "autoId". */
-  addAutoPicture: post('/auto_moto_second/add_picture', form, one(RResponse)),
-  putCarInLocationOther: post(
-    '/auto_moto_second/louer-multi',
-    json<{
-      boite: 'AUTO' | 'MANUELLE';
-      prixPublieJournalier: number;
-      prixPublieJournalierHorsVille: number;
-      compagnieAssurance: string;
-      chauffeur: boolean;
-      numeroAssurance: string;
-      autoMoto: number;
-    }>(),
-    done,
+  addAutoPicture: within(180_000, post('/auto_moto_second/add_picture', form, one(RResponse))),
+  putCarInLocationOther: within(
+    30_000,
+    post(
+      '/auto_moto_second/louer-multi',
+      json<{
+        boite: 'AUTO' | 'MANUELLE';
+        prixPublieJournalier: number;
+        prixPublieJournalierHorsVille: number;
+        compagnieAssurance: string;
+        chauffeur: boolean;
+        numeroAssurance: string;
+        autoMoto: number;
+      }>(),
+      done,
+    ),
   ),
-  retraitLocationAuto: post('/auto_moto_second/retrait', json<{ autoId: number }>(), done),
+  retraitLocationAuto: tap(post('/auto_moto_second/retrait', json<{ autoId: number }>(), done)),
 
   // Requests
   getListDemandeLocation: get('/location/zuri-demande', many(DemandeLocation)),
@@ -42,15 +45,17 @@ export const rental = {
 
   // Reservations
   getUserLocationProprietaireByDate: get('/location/find-reservation-proprietaire-by-date?date={date}', raw),
-  findOneVehicule: post(
-    '/location/find',
-    json<{ id: number; dateHeureDepart: string; dateHeureRetour: string }>(),
-    one(OneVehiculeResponse),
+  findOneVehicule: within(
+    READING,
+    post(
+      '/location/find',
+      json<{ id: number; dateHeureDepart: string; dateHeureRetour: string }>(),
+      one(OneVehiculeResponse),
+    ),
   ),
-  getFactureLocation: post(
-    '/get-facture-location',
-    json<{ idReservation: number; idClient: number }>(),
-    one(FactureLocation),
+  getFactureLocation: within(
+    READING,
+    post('/get-facture-location', json<{ idReservation: number; idClient: number }>(), one(FactureLocation)),
   ),
-  CancelLocation: put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done),
+  CancelLocation: tap(put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done)),
 };

@@ -2,7 +2,7 @@
 import { repository } from '../../data/repository';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
-import { choosePhoto, sendPhoto } from '../../flow/photo';
+import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../flow/photo';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { pictures } from '../../services/pictures';
@@ -24,13 +24,7 @@ export class _ImageDisplayerState {
     const photo = await choosePhoto(
       this.#page,
       prompt
-        ? {
-            title: t("Protection certifiée par l'APDP"),
-            message: t(prompt),
-            camera: t('Camera'),
-            gallery: t('Galerie'),
-            outside: true,
-          }
+        ? certified(prompt)
         : { title: t('Modifier la photo'), camera: t('Prendre une photo'), gallery: t('Choisir dans la galerie') },
     );
     if (!photo || !(await sendPhoto(this.#page, photo, part, send))) return;
@@ -50,6 +44,9 @@ export class _ImageDisplayerState {
     if (verified === 'cniVerified') {
       repository.getUser().catch(error => console.warn(`The account stays as it was. ${String(error)}`));
     }
-    if (verified === 'autoMotoVerified') void repository.fetchAutoMoto();
+    if (verified === 'autoMotoVerified') {
+      await pictures.evict(vehiclePhoto(userProvider.autoMoto?.id ?? 0));
+      void repository.fetchAutoMoto();
+    }
   }
 }

@@ -15,12 +15,11 @@ export class _ProfilAutoTabState {
 
   constructor(page: Page) {
     this.#page = page;
-    void autoMotoProvider.initData();
   }
 
   /** Whoever has several vehicles says first how they travel with this one. */
   choose = async (auto: AutoMoto): Promise<void> => {
-    if (autoMotoProvider.autos.length > 1 && (await nav.push('PreferencesUpdaterPage')) !== true) return;
+    if (autoMotoProvider.listAutoMoto.length > 1 && (await nav.push('PreferencesUpdaterPage')) !== true) return;
     const choice = { user: session.user?.id ?? 0, autoId: auto.id ?? 0 };
     await act(this.#page, 'choose', () => repository.chooseVehiculeVtc(choice), {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
@@ -33,8 +32,6 @@ export class _ProfilAutoTabState {
     });
   };
 
-  add = async (): Promise<void> => {
-    await nav.push('AddAutoMoto');
-    await autoMotoProvider.initData(false);
-  };
+  /** A fresh profile takes the place of the page that asked, wherever that lies by then. */
+  withdrawn = (): void => void nav.replace(this.#page, 'ProfilPage', {}, 'instant');
 }

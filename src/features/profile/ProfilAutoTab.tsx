@@ -1,27 +1,19 @@
 // The vehicles section of the profile.
 import { observer } from 'mobx-react-lite';
-import { autoMotoProvider } from '../../holders/AutoMotoProvider';
+import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import { AutoMotoCard } from '../../ui/cards/AutoMotoCard';
+import { OwnVehicles } from '../../ui/cards/OwnVehicles';
 import { Button } from '../../ui/fields/Button';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
-import { Empty, Failed, Loading } from '../../ui/pages/Outcome';
 import { _ProfilAutoTabState } from './ProfilAutoTab.state';
 
 export const ProfilAutoTab = observer(() => {
-  const state = useOwnState(_ProfilAutoTabState, usePage());
-  const { isLoading, hasFailed, autos, initData } = autoMotoProvider;
-  if (isLoading) return <Loading />;
-  if (hasFailed) return <Failed retry={() => void initData()} />;
+  const { choose, withdrawn } = useOwnState(_ProfilAutoTabState, usePage());
   return (
-    <>
-      {autos.length === 0 && <Empty text={t('Aucun véhicule trouvé.')} />}
-      {autos.map((auto, index) => (
-        <AutoMotoCard key={auto.id ?? index} auto={auto} choose={() => void state.choose(auto)} />
-      ))}
-      <Button look="outline" wide onClick={() => void state.add()}>
+    <OwnVehicles choose={choose} withdrawn={withdrawn}>
+      <Button look="outline" wide onClick={() => void nav.push('AddAutoMoto')}>
         {t('Ajouter un véhicule')}
       </Button>
-    </>
+    </OwnVehicles>
   );
 });

@@ -9,6 +9,7 @@ import { offers } from './offers';
 import { places } from './places';
 import { profile } from './profile';
 import { ratings } from './ratings';
+import { rental } from './rental';
 import { rewards } from './rewards';
 import { rides } from './rides';
 import { shared } from './shared';
@@ -28,6 +29,7 @@ export const english = {
   ...places,
   ...profile,
   ...ratings,
+  ...rental,
   ...rewards,
   ...rides,
   ...shared,

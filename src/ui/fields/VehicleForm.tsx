@@ -1,14 +1,13 @@
-// The two steps in which the driver describes a vehicle; whoever shows it gives the title, and sends what comes out.
+// The form in which the driver describes a vehicle; whoever shows it gives the title, and sends what comes out.
 import { observer } from 'mobx-react-lite';
-import { useEffect, useRef, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import type { VehicleForm as Filled } from '../../data/operations/account';
-import { t } from '../../lib/translation';
-import { Button } from './Button';
-import { ChoiceField, YesNoField } from './ChoiceField';
-import { Field } from './Field';
 import { fuels } from '../../flow/ProfilAutoStore';
 import type { ProfilAutoStore } from '../../flow/ProfilAutoStore';
-import css from './VehicleForm.module.css';
+import { t } from '../../lib/translation';
+import { ChoiceField, YesNoField } from './ChoiceField';
+import { Field } from './Field';
+import { TwoSteps } from './TwoSteps';
 
 interface Props {
   title: string;
@@ -21,17 +20,6 @@ interface Props {
   /** What stands between the steps and the fields. */
   children?: ReactNode;
 }
-
-const Steps = observer(({ current }: { current: 1 | 2 }) => (
-  <ol className={css.steps}>
-    {[t('Informations de base'), t('Détails supplémentaires')].map((title, index) => (
-      <li key={title} data-reached={index < current} aria-current={index + 1 === current ? 'step' : undefined}>
-        <span>{index + 1}</span>
-        {title}
-      </li>
-    ))}
-  </ol>
-));
 
 const Kind = observer(({ form }: { form: ProfilAutoStore }) => (
   <>
@@ -51,40 +39,23 @@ const Details = observer(({ form }: { form: ProfilAutoStore }) => (
   </>
 ));
 
-export const VehicleForm = observer(({ title, form, isLocked = false, submit, leave, children }: Props) => {
+export const VehicleForm = observer(({ title, form, isLocked, submit, leave, children }: Props) => {
   const { currentStep } = form;
-  const main = useRef<HTMLElement>(null);
-  // A new step begins at its top.
-  useEffect(() => void main.current?.scrollTo(0, 0), [currentStep]);
-  const back = currentStep === 2 ? form.back : leave;
   const go = () => {
     if (currentStep === 1) return form.next();
     const filled = form.complete();
     if (filled) submit(filled);
   };
   return (
-    <main className={css.page} ref={main} inert={isLocked}>
-      <h1>{title}</h1>
-      <Steps current={currentStep} />
-      {children}
-      <form
-        noValidate
-        autoComplete="off"
-        onSubmit={event => {
-          event.preventDefault();
-          go();
-        }}
-      >
-        {currentStep === 1 ? <Kind form={form} /> : <Details form={form} />}
-        <div className={css.buttons}>
-          {back && (
-            <Button look="outline" onClick={back}>
-              {t('Retour')}
-            </Button>
-          )}
-          <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
-        </div>
-      </form>
-    </main>
+    <TwoSteps
+      title={title}
+      currentStep={currentStep}
+      isLocked={isLocked}
+      go={go}
+      back={currentStep === 2 ? form.back : leave}
+      notice={children}
+    >
+      {currentStep === 1 ? <Kind form={form} /> : <Details form={form} />}
+    </TwoSteps>
   );
 });

@@ -9,10 +9,11 @@ import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { Scroller } from '../../../ui/pages/Scroller';
+import { Tabs } from '../../../ui/pages/Tabs';
 import { TopBar } from '../../../ui/pages/TopBar';
 import { ChatItem } from './ChatItem';
 import css from './Inbox.module.css';
-import { _InboxState, type Tab } from './Inbox.state';
+import { _InboxState } from './Inbox.state';
 import { NotificationSlidableItem } from './NotificationSlidableItem';
 
 type Props = { state: _InboxState };
@@ -76,7 +77,6 @@ const tabs = {
 export default observer(({ page }: ScreenProps<'Inbox'>) => {
   const state = useOwnState(_InboxState, page);
   useEffect(() => state.start(), [state]);
-  const { Content, title } = tabs[state.tab];
   return (
     <ConnectionGuard>
       <main className={css.page}>
@@ -85,23 +85,7 @@ export default observer(({ page }: ScreenProps<'Inbox'>) => {
             <Trash2 aria-hidden />
           </button>
         </TopBar>
-        <div role="tablist" className={css.tabs}>
-          {Object.entries(tabs).map(([name, { Icon, title }]) => (
-            <button
-              key={name}
-              type="button"
-              role="tab"
-              aria-selected={state.tab === name}
-              onClick={() => state.select(name as Tab)}
-            >
-              <Icon aria-hidden />
-              {t(title)}
-            </button>
-          ))}
-        </div>
-        <div role="tabpanel" aria-label={t(title)} className={css.panel}>
-          <Content state={state} />
-        </div>
+        <Tabs tabs={tabs} selected={state.tab} onSelect={state.select} given={{ state }} />
       </main>
     </ConnectionGuard>
   );

@@ -3,13 +3,11 @@ import { makeAutoObservable } from 'mobx';
 import type { Found } from '../../../data/documents/database';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../../data/documents/queries';
-import { act } from '../../../flow/act';
 import { Entry } from '../../../flow/entry';
-import { saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
+import { answerRequest } from '../../../flow/rental-answer';
 import { t } from '../../../lib/translation';
-import { answerRental } from '../../../services/answer-rental';
 
 /** "35 000" and "35000,0" are numbers, too. */
 const amountOf = (text: unknown): number | undefined => {
@@ -51,10 +49,10 @@ export class _RentalRequestState {
   }
 
   accept(): Promise<void> {
-    return this.answer(t('Demande acceptée.'), 1);
+    return this.answer(1);
   }
   refuse(): Promise<void> {
-    return this.answer(t('Demande rejetée.'), 0);
+    return this.answer(0);
   }
   /** Accepts at the driver's own price, which is the listed one where they name none. */
   async acceptAtOffer(): Promise<void> {
@@ -64,18 +62,17 @@ export class _RentalRequestState {
       void showMessage(t('Veuillez soumettre une offre supérieur à {cost}.', { cost }), 'error');
       return;
     }
-    await this.answer(t('Demande acceptée.'), 1, prix);
+    await this.answer(1, prix);
   }
 
-  private async answer(success: string, action: 0 | 1, prix?: number): Promise<void> {
-    await act(this.#page, 'answer', () => answerRental({ ...this.request, action, prix }), {
-      failed: saying(t('Une erreur est survenue.')),
-      succeeded: isTaken => {
+  private answer(action: 0 | 1, prix?: number): Promise<void> {
+    const answer = { ...this.request, action, ...(prix !== undefined && { prix }) };
+    return answerRequest(this.#page, answer, {
+      answered: () => {
         this.close();
         FirebaseAPI.markAsUsed(this.#message.id).catch(error =>
           console.warn(`Other phones still show the request. ${String(error)}`),
         );
-        void showMessage(isTaken ? success : t('Vous avez déjà répondu à cette demande.'));
       },
     });
   }

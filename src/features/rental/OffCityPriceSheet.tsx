@@ -1,0 +1,35 @@
+// Asks the owner for the price of a day out of town.
+import { X } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import { AmountField } from '../../ui/fields/AmountField';
+import { Button } from '../../ui/fields/Button';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import type { _DemandeLocationItemState } from './DemandeLocationItem.state';
+import css from './OffCityPriceSheet.module.css';
+
+export const OffCityPriceSheet = observer(({ state }: { state: _DemandeLocationItemState }) => (
+  <BottomSheet onClose={state.closePrice} label={t('Prix hors ville')}>
+    <form
+      className={css.sheet}
+      noValidate
+      onSubmit={event => {
+        event.preventDefault();
+        state.confirmPrice();
+      }}
+    >
+      <header>
+        <h2>{t('Prix hors ville')}</h2>
+        <button type="button" aria-label={t('Fermer')} onClick={state.closePrice}>
+          <X aria-hidden />
+        </button>
+      </header>
+      <p>{t('Définissez le prix journalier pour les locations hors ville')}</p>
+      <b>{t('Prix journalier')}</b>
+      <AmountField amount={state.price} label={t('Prix journalier')} hint={t('Entrez le prix')} unit="FCFA" />
+      <Button type="submit" wide>
+        {t('Confirmer')}
+      </Button>
+    </form>
+  </BottomSheet>
+));

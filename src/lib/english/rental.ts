@@ -1,0 +1,39 @@
+// The English of renting vehicles out.
+
+export const rental = {
+  Véhicules: 'Vehicles',
+  Demandes: 'Requests',
+  'Aucune demande.': 'No request.',
+
+  // A vehicle
+  'Mettre en location': 'Offer for rent',
+  "Retirer l'annonce": 'Withdraw the offer',
+  'Annonce en attente.': 'The offer is being checked.',
+  'Votre auto/moto a été retiré avec succès.': 'Your vehicle is no longer for rent.',
+  'Compléter les informations': 'Complete the information',
+  'Modifier les informations': 'Change the information',
+  'Votre auto/moto a été ajouté avec succès.': 'Your vehicle has been added.',
+  'Votre auto/moto a été modifié avec succès.': 'Your vehicle has been changed.',
+
+  // Its offer
+  "Compagnie d'assurance": 'Insurance company',
+  'Avec ou sans chauffeur': 'With or without a driver',
+  'Avec chauffeur': 'With a driver',
+  'Sans chauffeur': 'Without a driver',
+  Boîte: 'Gearbox',
+  AUTOMATIQUE: 'AUTOMATIC',
+  MANUELLE: 'MANUAL',
+  'Prix dans': 'Price in',
+  'Prix hors': 'Price outside',
+  'Le prix doit être supérieur à 0.': 'The price must be above 0.',
+  'Veuillez remplir tous les champs obligatoires.': 'Please fill in all required fields.',
+  'Votre demande est transmise avec succès.': 'Your request has been sent.',
+
+  // A request
+  'Prix hors ville': 'Price out of town',
+  'Définissez le prix journalier pour les locations hors ville': 'Set the price of a day for rentals out of town',
+  'Prix journalier': 'Price of a day',
+  'Entrez le prix': 'Enter the price',
+  'Veuillez entrer un prix': 'Please enter a price',
+  'Veuillez entrer un nombre valide': 'Please enter a valid number',
+};

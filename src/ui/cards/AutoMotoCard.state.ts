@@ -1,0 +1,46 @@
+// What the driver does with one of their vehicles: change it, offer it for rent, and take that back.
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { saying } from '../../flow/errors';
+import { showMessageThen } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { autoMotoProvider } from '../../holders/AutoMotoProvider';
+import { t } from '../../lib/translation';
+import type { AutoMoto } from '../../records/account';
+import { isObject } from '../../records/codec';
+import type { JsonObject } from '../../records/codec';
+
+/** The vehicle's rental offer; none while it is not for rent. */
+export const offerOf = ({ location }: AutoMoto): JsonObject | undefined => (isObject(location) ? location : undefined);
+/** Only what the platform has a photo of can earn money. */
+export const hasPhoto = ({ autoMotoPictureCode }: AutoMoto): boolean => Boolean(autoMotoPictureCode);
+
+export class _AutoMotoCardState {
+  readonly #page: Page;
+
+  constructor(page: Page) {
+    this.#page = page;
+  }
+
+  openPhoto({ id = 0, autoMotoVerified }: AutoMoto): void {
+    void nav.push('ImageLocationDisplayer', { vehicle: id, isValidated: autoMotoVerified });
+  }
+  edit(auto: AutoMoto): void {
+    void nav.push('EditAutoMoto', { auto });
+  }
+  offer(auto: AutoMoto): void {
+    void nav.push('SetCarInLocationOtherForm', { auto });
+  }
+  async withdraw(auto: AutoMoto, then: () => void): Promise<void> {
+    const { id = 0 } = auto;
+    await act(this.#page, `withdraw ${id}`, () => repository.retraitLocationAuto({ autoId: id }), {
+      closable: false,
+      failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+      succeeded: () => {
+        autoMotoProvider.withdraw(auto);
+        showMessageThen(t('Votre auto/moto a été retiré avec succès.'), 'plain', then);
+      },
+    });
+  }
+}
