@@ -29,6 +29,13 @@ export async function signInAs(page: Page, phone: string): Promise<void> {
   await screen(page, 'HomePage').waitFor();
 }
 
+/** Answers the questions on travel habits, and reads that the answers were taken. */
+export async function tellHabits(page: Page): Promise<void> {
+  const answers = ['Conducteur moto', 'Une femme', ...Array<string>(6).fill("Selon l'envie")];
+  for (const answer of answers) await button(screen(page, 'PreferencesUpdaterPage'), answer).tap();
+  await read(page, 'Préférences mis à jour avec succès');
+}
+
 /** Takes the ride that is offered, and reads that it worked. */
 export async function acceptRide(page: Page): Promise<void> {
   await button(page, 'Accepter').tap();

@@ -1,6 +1,6 @@
 // The driver's own page: what it shows, what can be changed there, and the ways out of the account.
 import type { Page } from '@playwright/test';
-import { allowed } from './driver';
+import { allowed, tellHabits } from './driver';
 import { bodies, button, field, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
@@ -146,7 +146,7 @@ test('another vehicle takes rides only after the questions about it', async ({ p
   await expect(choose).toHaveCount(2);
   expect(choices).toHaveLength(0);
   await button(cards.nth(1), 'Choisir le véhicule').tap();
-  await button(screen(page, 'PreferencesUpdaterPage'), 'Enregistré').tap();
+  await tellHabits(page);
   await expect(text(page, 'La sélection du véhicule est effectuée.')).toBeVisible();
   expect(bodies(choices)).toEqual([{ user: expect.any(Number), autoId: expect.any(Number) }]);
   await expect(button(cards.first(), 'Choisir le véhicule')).toBeVisible();

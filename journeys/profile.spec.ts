@@ -1,6 +1,6 @@
 // What the platform wants to know of its drivers: the way of a new one through identity, vehicle and photos.
 import type { Page } from '@playwright/test';
-import { allowed } from './driver';
+import { allowed, tellHabits } from './driver';
 import { bodies, button, field, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
@@ -38,7 +38,7 @@ async function chooseCity(page: Page, name: string, words: string) {
 test('a new driver tells who they are and what they drive, each once', async ({ page }) => {
   const saved = watchRequests(page, '/users/');
   await signInAs(page, '0161000002');
-  await button(screen(page, 'PreferencesUpdaterPage'), 'Enregistré').tap();
+  await tellHabits(page);
 
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
   await pressBack(page);

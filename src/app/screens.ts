@@ -9,7 +9,7 @@ import type { Place } from '../lib/distance';
 import type { DisplayType, TYPE_OF_START } from '../lib/kinds';
 import type { Stamp } from '../lib/stamp';
 import type { Label } from '../lib/translation';
-import type { AccountValidation, AutoMoto } from '../records/account';
+import type { AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { DemandeCourse } from '../records/ride';
 import type { DriverTravel } from '../records/school';
@@ -106,8 +106,8 @@ declare module '../flow/navigator' {
     /** Lets the driver cut a photo to size; gives the part as a JPEG. */
     PhotoCropper: { needs: { photo: Blob }; gives: Blob };
     ProfilPage: Plain;
-    /** The answers on travel habits, as a part of the profile. */
-    ProfilPreferencesTab: Plain;
+    /** The answers on travel habits, as a part of the profile; `leave` closes what it stands in. */
+    ProfilPreferencesTab: { needs: { leave?: () => void }; gives: void };
     /** Another vehicle of the driver, and a change to one of them. */
     AddAutoMoto: Plain;
     EditAutoMoto: { needs: { auto: AutoMoto }; gives: void };
@@ -186,7 +186,7 @@ declare module '../flow/navigator' {
 type Row<N extends ScreenName> =
   | { load: () => Promise<{ default: ScreenView }> }
   /** Not built yet: the placeholder shows its title, and offers these ways of closing it. */
-  | { later: Partial<Record<Label, Gives<N>>>; title: Label; completes?: Partial<AccountValidation> };
+  | { later: Partial<Record<Label, Gives<N>>>; title: Label };
 
 const later = (title: Label) => ({ later: {}, title });
 export const screens: { [N in ScreenName]: Row<N> } = {
@@ -219,7 +219,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PickupDetails: { load: () => import('../features/rides/PickupDetails') },
   Courses: { load: () => import('../features/history/Courses') },
   FactureDetails: { load: () => import('../features/history/FactureDetails') },
-  PreferencesUpdaterPage: { later: { Enregistré: true }, title: 'Préférences', completes: { preference: true } },
+  PreferencesUpdaterPage: { load: () => import('../features/people/preferences/PreferencesUpdaterPage') },
   ForceUpdateProfilIdentity: { load: () => import('../features/profile/ForceUpdateProfilIdentity') },
   ForceUpdateAutoMoto: { load: () => import('../features/profile/ForceUpdateAutoMoto') },
   ImagesRequestPage: { load: () => import('../features/profile/ImagesRequestPage') },
@@ -227,7 +227,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PhotoViewer: { load: () => import('../features/profile/PhotoViewer') },
   PhotoCropper: { load: () => import('../features/profile/PhotoCropper') },
   ProfilPage: { load: () => import('../features/profile/ProfilPage') },
-  ProfilPreferencesTab: later('Préférences'),
+  ProfilPreferencesTab: { load: () => import('../features/people/preferences/ProfilPreferencesTab') },
   AddAutoMoto: { load: () => import('../features/rental/AddAutoMoto') },
   EditAutoMoto: { load: () => import('../features/rental/EditAutoMoto') },
   SetCarInLocationOtherForm: { load: () => import('../features/rental/SetCarInLocationOtherForm') },

@@ -71,6 +71,7 @@ describe('an account', () => {
     const state = async () => (await call('GET', '/me/zuri')).body;
     expect(await state()).toMatchObject(zuri(false, false, false, 'inexistant inexistant inexistant'));
 
+    expect(await call('GET', '/preferences')).toMatchObject({ status: 404 });
     const answers =
       'userType genre enjoyMusicInCar discussInCar smokeInCar eatInCar acceptPeopleDisabilities tolerateStops';
     await call('PUT', '/preferences', Object.fromEntries(answers.split(' ').map(key => [key, 'ALWAYS'])));

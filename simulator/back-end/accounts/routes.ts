@@ -116,7 +116,7 @@ export const accountRoutes: Routes = {
     const driver = world.accounts.get((await body()).idConducteur);
     return { Done: driver.level === 'K-Ambassadeur' };
   },
-  'GET /preferences': ({ user }) => user.preferences ?? {},
+  'GET /preferences': ({ user }) => user.preferences ?? refuse(404, 'Vous n’avez pas encore indiqué vos préférences.'),
   'PUT /preferences': async ({ user, body }) => {
     const answers = await body();
     const missing = PREFERENCES.some(key => typeof answers[key] !== 'string' || !answers[key]);

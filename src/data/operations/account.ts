@@ -93,12 +93,14 @@ export const account = {
   updateUser: repeatable(put('/users/{id}', json<IdentityForm>(), object)),
   getPersonDetails: get('/users/details?id={id}', one(UserDetailsObject)),
   getUserPreferences: get('/preferences', one(Preferences)),
-  addUserPreferences: put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
+  addUserPreferences: repeatable(
+    put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
+  ),
   verifyVipByUser: within(
     READING,
     post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
   ),
-  signalProfil: post('/signal-profil', json<{ motif: string; contenu: string }>(), done),
+  signalProfil: repeatable(post('/signal-profil', json<{ motif: string; contenu: string }>(), done)),
   deleteUserAccount: repeatable(post('/user/delete', done)),
 
   // Vehicle, licence and insurance

@@ -1,6 +1,5 @@
 // The driver's own page: who they are, and the way to everything that the platform knows of them.
 import {
-  Accessibility,
   Briefcase,
   Building2,
   Cake,
@@ -9,23 +8,18 @@ import {
   Camera,
   Car,
   ChevronRight,
-  CigaretteOff,
   CircleCheck,
   IdCard,
   LockKeyhole,
   LogOut,
   Mail,
   MapPin,
-  MessageCircle,
   MessageSquareText,
-  Music,
-  OctagonPause,
   Phone,
   ShieldHalf,
   Star,
   Trash2,
   UserRound,
-  Utensils,
 } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
@@ -38,6 +32,7 @@ import type { Habit } from '../../lib/travel-preferences';
 import { t, translation } from '../../lib/translation';
 import { session } from '../../services/session';
 import { Picture } from '../../ui/cards/Picture';
+import { questionIcons } from '../../ui/cards/travel-icons';
 import { useOwnState } from '../../ui/pages/Frame';
 import { DeletionQuestion, SignOutQuestion } from '../../ui/pages/LeavingQuestions';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
@@ -136,21 +131,20 @@ const Identity = observer(({ open }: CardProps) => {
   );
 });
 
-const questions: Record<Habit, readonly [icon: LucideIcon, label: string]> = {
-  userType: [Car, "Type d'utilisateur"],
-  enjoyMusicInCar: [Music, 'Musique en voiture'],
-  discussInCar: [MessageCircle, 'Discussion en voiture'],
-  smokeInCar: [CigaretteOff, 'Fumer en voiture'],
-  eatInCar: [Utensils, 'Manger en voiture'],
-  acceptPeopleDisabilities: [Accessibility, 'Personnes à mobilité réduite'],
-  tolerateStops: [OctagonPause, 'Arrêts durant le trajet'],
+const labels: Record<Habit, string> = {
+  userType: "Type d'utilisateur",
+  enjoyMusicInCar: 'Musique en voiture',
+  discussInCar: 'Discussion en voiture',
+  smokeInCar: 'Fumer en voiture',
+  eatInCar: 'Manger en voiture',
+  acceptPeopleDisabilities: 'Personnes à mobilité réduite',
+  tolerateStops: 'Arrêts durant le trajet',
 };
 const Preferences = observer(({ open }: CardProps) => (
   <Card title="Préférences">
     {habits.map(habit => {
-      const [icon, label] = questions[habit];
       const answer = preferenceText(habit, profileProvider.preferences?.[habit]);
-      return <Row key={habit} icon={icon} label={label} value={answer} onTap={open} />;
+      return <Row key={habit} icon={questionIcons[habit]} label={labels[habit]} value={answer} onTap={open} />;
     })}
   </Card>
 ));

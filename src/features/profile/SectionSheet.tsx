@@ -15,7 +15,7 @@ import css from './SectionSheet.module.css';
 
 const sections = (): Record<Section, readonly [title: string, content: (state: _ProfilPageState) => ReactNode]> => ({
   identity: [t('Vos informations'), () => <ProfilIdentityTab />],
-  preferences: [t('Préférences'), () => <Screen name="ProfilPreferencesTab" needs={{}} />],
+  preferences: [t('Préférences'), state => <Screen name="ProfilPreferencesTab" needs={{ leave: state.close }} />],
   received: [t('Avis reçus'), () => <Reviews />],
   insurance: [t('Assurance'), state => <ProfilAssuranceTab store={state.insurance} />],
   vehicles: [t('Auto/Moto'), () => <ProfilAutoTab />],

@@ -6,6 +6,7 @@ import { home } from './home';
 import { messages } from './messages';
 import { myTrips } from './my-trips';
 import { offers } from './offers';
+import { people } from './people';
 import { places } from './places';
 import { profile } from './profile';
 import { ratings } from './ratings';
@@ -26,6 +27,7 @@ export const english = {
   ...messages,
   ...myTrips,
   ...offers,
+  ...people,
   ...places,
   ...profile,
   ...ratings,
