@@ -185,6 +185,59 @@ test('a way to work and back becomes one trip for each day and direction', async
   await expectTrips(page, 8);
 });
 
+test('a trip that is made once takes its way back along, and the seats that its driver saw last', async ({
+  page,
+  simulator,
+}) => {
+  const published = watchTrips(page);
+  const [there, back] = [day(1), day(2)];
+  await signIn(page);
+  await openWizard(page);
+  await button(page, /^Trajets ponctuels/).tap();
+  await button(page, 'Comment ça marche').tap();
+  await expect(screen(page, 'GuidePage')).toBeVisible();
+  await button(page, 'Fermer').tap();
+  await button(page, /^Aller-retour/).tap();
+  await chooseDepart(page);
+  await chooseArrival(page);
+  await next(page);
+  await chooseDay(page, there);
+  await next(page);
+  await chooseHour(page, '08 : 15');
+  await simulator.network.nextAnswer({ path: '/trajet-existe', delay: 3000 });
+  const late = page.waitForResponse(/trajet-existe/);
+  await next(page);
+  await text(page, 'Veuillez patienter...').waitFor();
+  await pressBack(page);
+  await button(page, 'Un siège de plus').tap();
+  await (await late).finished();
+  await expect(text(page, '2 sièges')).toBeVisible();
+  await next(page);
+  await chooseDay(page, back);
+  await next(page);
+  await chooseHour(page, '18 : 00');
+  await next(page);
+  await button(page, /Bajaj/).tap();
+  await accept(page);
+  await answerOptions(page);
+  await publish(page);
+  await expectPublished(page);
+  const [body] = published();
+  expect(body).toMatchObject({
+    nombrePlace: 2,
+    dateHeureDepart: `${there.iso}T08:15:00.000`,
+    dateHeureDepartRetour: `${back.iso}T18:00:00.000`,
+    lieuDepartRetour: body.lieuArrivee,
+    pointDeDescentePrevuRetour: body.pointDeRencontre,
+    periodeRetour: [],
+  });
+  const [way, wayBack] = ['', 'Retour'].map(
+    leg => Date.parse(body[`dateHeureArrive${leg}`]) - Date.parse(body[`dateHeureDepart${leg}`]),
+  );
+  expect(way).toBeGreaterThan(0);
+  expect(wayBack).toBe(way);
+});
+
 test('a changed price stays within its bounds, and is forgotten when the suggested one will do', async ({
   page,
   simulator,

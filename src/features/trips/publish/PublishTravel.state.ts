@@ -10,11 +10,13 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { profileProvider } from '../../../holders/ProfileProvider';
+import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Lieu, Travel } from '../../../records/trip';
 import { completeTrip } from '../questions/complete-trip';
 import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
+import { longDate } from '../questions/times';
 import { Wizard } from '../questions/Wizard';
 import { forgetAnswers, keepAnswers, restoreAnswers } from './kept-answers';
 
@@ -25,7 +27,13 @@ interface Unsure {
 }
 
 /** The trip stands as it was sent first, and the driver has changed it since. */
-class Changed extends Error {}
+class Changed extends Error {
+  readonly slot: Slot;
+  constructor(slot: Slot) {
+    super('The trip was published before it was changed');
+    this.slot = slot;
+  }
+}
 
 export class _PublishTravelState {
   readonly wizard: Wizard;
@@ -61,11 +69,9 @@ export class _PublishTravelState {
     await act(this.#page, 'publish', this.send, {
       closable: false,
       failed(error) {
-        const text =
-          error instanceof Changed
-            ? t('STOP ! Trajet déjà programmé à cette date.')
-            : t('Une erreur est survenue.\nVeuillez réessayer.');
-        return saying(text)(error);
+        if (!(error instanceof Changed)) return saying(t('Une erreur est survenue.\nVeuillez réessayer.'))(error);
+        const date = longDate(Stamp.parse(error.slot.dateHeureDepart)!);
+        return showMessage(t('STOP ! Trajet déjà programmé pour le {date}.', { date }), 'error', 5);
       },
       succeeded: () => {
         if (this.#page.open) void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant');
@@ -91,7 +97,8 @@ export class _PublishTravelState {
       await repository.publishTravel(trip);
     } catch (error) {
       const { slot } = this.wizard.trip;
-      if (slot && error instanceof HttpFailure && error.isLost) this.#unsure = { written, slot };
+      const isRefused = error instanceof HttpFailure && !error.isLost;
+      if (slot && !isRefused) this.#unsure = { written, slot };
       throw error;
     }
   }
@@ -102,7 +109,9 @@ export class _PublishTravelState {
     const { Done: isFree } = await repository.checkIfTrajetExiste(slot);
     if (isFree) return false;
     if (written === this.#unsure.written) return true;
-    throw new Changed();
+    // Told once, the driver may want a further trip at another time.
+    if (JSON.stringify(slot) !== JSON.stringify(this.wizard.trip.slot)) this.#unsure = undefined;
+    throw new Changed(slot);
   }
 
   private async tellPassengers({ typeTrajet, lieuDepart, lieuArrivee, ...dates }: Partial<Travel>): Promise<void> {

@@ -7,7 +7,7 @@ import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { checkSlot } from './check-slot';
 import { at, isOpen, longDate } from './times';
-import { askDistance, askPrice, readDistance } from './measure';
+import { askDistance, askPrice, endsOf, readDistance } from './measure';
 import type { Wizard } from './Wizard';
 
 export class _DepartureTimeWidgetState {
@@ -65,7 +65,7 @@ export class _DepartureTimeWidgetState {
       return { way, price: await askPrice(travel, (way?.metres ?? 0) / 1000) };
     };
     await ask(
-      'measure',
+      `measure ${endsOf(travel)}`,
       call,
       ({ way, price }) => {
         createTravelProvider.setTravelPriceObject(price);

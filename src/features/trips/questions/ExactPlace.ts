@@ -37,10 +37,9 @@ export class ExactPlace {
     this.text.type(place?.nom ?? '');
     this.look(this.pin ?? whereIs(town));
   }
-  /** Another town was chosen: the pin stood in the former one. */
+  /** Another town was chosen: the former point would send passengers to the wrong one. */
   moveTo(town: Lieu): void {
-    this.pin = undefined;
-    this.look(whereIs(town));
+    this.take(undefined, town);
   }
   mark(at: Place): void {
     this.pin = at;

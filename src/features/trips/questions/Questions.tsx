@@ -69,7 +69,7 @@ export const Questions = observer(({ wizard, children }: QuestionProps & { child
           </button>
         </header>
         {/* Only one is there at a time: two with a map would make a second one. */}
-        <div key={question} className={css.question} data-back={isBack}>
+        <div key={question} className={css.question} data-back={isBack} onClickCapture={wizard.stopWaiting}>
           {View ? <View wizard={wizard} /> : children}
         </div>
       </main>

@@ -9,6 +9,7 @@ import { t, translation } from '../../../lib/translation';
 import type { Arrow, Column } from './arrows';
 import { CalendarDialog } from './CalendarDialog';
 import css from './RegularDays.module.css';
+import { dayInWords } from './times';
 
 const two = (value: number) => String(value).padStart(2, '0');
 
@@ -59,7 +60,6 @@ const Days = observer(({ title, way, days, onAdd, onRemove }: DaysProps) => {
   const [isOpen, setOpen] = useState(false);
   const { weekDays } = createTravelProvider;
   const { locale } = translation;
-  const written = (day: Stamp) => day.format(locale, { weekday: 'short', day: 'numeric', month: 'long' });
   const isChosen = (day: Stamp) => days.some(chosen => chosen.sameDay(day));
   const others = days.filter(day => !weekDays.some(weekDay => weekDay.sameDay(day)));
   return (
@@ -71,7 +71,7 @@ const Days = observer(({ title, way, days, onAdd, onRemove }: DaysProps) => {
           </h2>
           {days.length > 0 && (
             <p role="status">
-              {days.length === 1 ? written(days[0]!) : t('{count} jours sélectionnés', { count: days.length })}
+              {days.length === 1 ? dayInWords(days[0]!) : t('{count} jours sélectionnés', { count: days.length })}
             </p>
           )}
         </div>
@@ -98,10 +98,10 @@ const Days = observer(({ title, way, days, onAdd, onRemove }: DaysProps) => {
             <button
               type="button"
               key={day.ms}
-              aria-label={t('Retirer le {date}', { date: written(day) })}
+              aria-label={t('Retirer le {date}', { date: dayInWords(day) })}
               onClick={() => onRemove(day)}
             >
-              {written(day)}
+              {dayInWords(day)}
               <X aria-hidden />
             </button>
           ))}

@@ -22,6 +22,9 @@ function beginning(): Partial<Travel> {
   };
 }
 
+const isSamePlace = (one: Lieu, other: Lieu | undefined) =>
+  one.latitude === other?.latitude && one.longitude === other?.longitude;
+
 export class TripDraft {
   /** What is not answered yet is missing. */
   readonly travel: Partial<Travel> = observable(beginning(), {}, { deep: false });
@@ -61,12 +64,12 @@ export class TripDraft {
   }
 
   chooseDepart(place: Lieu): void {
+    if (!isSamePlace(place, this.departPlace)) this.meeting.moveTo(place);
     this.departPlace = place;
-    this.meeting.moveTo(place);
   }
   chooseArrival(place: Lieu): void {
+    if (!isSamePlace(place, this.arrivalPlace)) this.dropOff.moveTo(place);
     this.arrivalPlace = place;
-    this.dropOff.moveTo(place);
   }
   pickVehicle(vehicle: AutoMoto): void {
     this.vehicle = vehicle;

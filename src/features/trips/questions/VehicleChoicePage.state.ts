@@ -5,7 +5,7 @@ import { showMessageThen } from '../../../flow/messages';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
-import { askDistance, askPrice, readDistance } from './measure';
+import { askDistance, askPrice, endsOf, readDistance } from './measure';
 import type { Wizard } from './Wizard';
 
 const LEAST_SEATS = 1;
@@ -49,7 +49,7 @@ export class VehicleChoicePageState {
       return { way, price: await askPrice(travel, way.metres / 1000) };
     };
     await ask(
-      `vehicle ${vehicle.id}`,
+      `vehicle ${vehicle.id} ${endsOf(travel)}`,
       call,
       found => {
         if (!found) return displaySnack(t('Aucun trajet trouvé entre ces deux points.'));

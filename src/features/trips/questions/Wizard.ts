@@ -67,7 +67,7 @@ export class Wizard {
     const at = this.order.indexOf(this.question) + by;
     const next = this.order[at];
     if (!next) return;
-    this.#awaited = undefined;
+    this.stopWaiting();
     this.isBack = by < 0;
     this.question = next;
     createTravelProvider.setCurrentPage(at);
@@ -77,9 +77,15 @@ export class Wizard {
     void showMessage(text, 'plain', 5);
   }
 
+  /** The driver has hidden the wait dialog and answers anew: what was asked before is no longer what they see. */
+  stopWaiting(): void {
+    this.#awaited = undefined;
+  }
+
   /**
    * Asks for what the way on hangs on, under the wait dialog. The answer is taken only while its question is in front and
-   * has asked for nothing else: the driver may have hidden the dialog and gone on, or back. `what` tells one from another.
+   * untouched: the driver may have hidden the dialog and gone on, or back. `what` tells one from another, and so names all
+   * that the answer depends on.
    */
   async ask<T>(
     what: string,

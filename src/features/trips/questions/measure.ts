@@ -6,6 +6,10 @@ import type { Prix, Travel } from '../../../records/trip';
 
 type Ends = Pick<Partial<Travel>, 'lieuDepart' | 'lieuArrivee'>;
 
+/** Tells one way from another. */
+export const endsOf = ({ lieuDepart, lieuArrivee }: Ends): string =>
+  JSON.stringify([lieuDepart, lieuArrivee].map(place => [place?.latitude, place?.longitude]));
+
 /** None when the service refuses. */
 export function askDistance({ lieuDepart, lieuArrivee }: Ends): Promise<DirectionResponse | undefined> {
   const [from, to] = [lieuDepart, lieuArrivee].map(place => [place?.latitude ?? NaN, place?.longitude ?? NaN] as const);

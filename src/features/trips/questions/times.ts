@@ -6,10 +6,15 @@ import { translation } from '../../../lib/translation';
 /** "12 mars 2026" */
 export const longDate = (date: Stamp): string => date.format(translation.locale, { dateStyle: 'long' });
 
+/** "lun. 5 janvier", and with its year "lun. 5 janvier 2026": in this order in English, too. */
+export const dayInWords = (date: Stamp, ...more: Intl.DateTimeFormatOptions[]): string =>
+  [{ weekday: 'short' } as const, { day: 'numeric' } as const, { month: 'long' } as const, ...more]
+    .map(part => date.format(translation.locale, part))
+    .join(' ');
+
 /** "Lun 5 janvier 2026" */
 export function fullDate(date: Stamp): string {
-  const parts = { weekday: 'short', day: 'numeric', month: 'long', year: 'numeric' } as const;
-  const written = date.format(translation.locale, parts).replaceAll('.', '');
+  const written = dayInWords(date, { year: 'numeric' }).replaceAll('.', '');
   return written.slice(0, 1).toUpperCase() + written.slice(1);
 }
 

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../../data/http';
+import { repository } from '../../../data/repository';
+import { messages } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { Stamp } from '../../../lib/stamp';
+import { simulatePhone } from '../../../phone/simulated';
+import { _PublishTravelState } from './PublishTravel.state';
+
+const phone = simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+
+/** The platform takes every trip, and tells its times from those that are free; its first answer is lost. */
+const trips: Stamp[] = [];
+vi.spyOn(repository, 'publishTravel').mockImplementation(async ({ dateHeureDepart }) => {
+  trips.push(dateHeureDepart!);
+  if (trips.length === 1) throw new HttpFailure('POST /trajets');
+});
+vi.spyOn(repository, 'checkIfTrajetExiste').mockImplementation(async ({ dateHeureDepart }) => ({
+  Done: trips.every(trip => trip.toIso() !== dateHeureDepart),
+}));
+vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
+
+const leaveAt = ({ wizard }: _PublishTravelState, hour: number) => {
+  const dateHeureDepart = Stamp.of(2027, 3, 1, hour);
+  wizard.trip.answer({ dateHeureDepart });
+  wizard.trip.keepSlot({ typeTrajet: '', natureTrajet: '', dateHeureDepart: dateHeureDepart.toIso() });
+};
+
+test.each<[string, (state: _PublishTravelState) => void, said: string[], hours: number[]]>([
+  ['leaves it as it is', () => {}, ['success'], [8]],
+  ['changes its price', ({ wizard }) => wizard.trip.answer({ prixPublie: 900 }), ['STOP', 'STOP'], [8]],
+  ['changes its hour', state => leaveAt(state, 9), ['STOP', 'success'], [8, 9]],
+])('after a lost answer, a driver who %s gets no second trip without knowing', async (_, change, said, hours) => {
+  trips.length = 0;
+  void nav.restart('PublishTravel');
+  const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+  leaveAt(state, 8);
+  await state.publish();
+  change(state);
+  const heard: string[] = [];
+  for (const _ of said) {
+    await state.publish();
+    await phone.tick(10);
+    heard.push(nav.top!.name === 'TravelPublishSuccessPage' ? 'success' : messages.current!.text.slice(0, 4));
+  }
+  expect(heard).toEqual(said);
+  expect(trips.map(({ hour }) => hour)).toEqual(hours);
+});
