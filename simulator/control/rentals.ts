@@ -16,6 +16,12 @@ export const rentals: Part = {
       { className: 'card' },
       el('h2', {}, say('Location', 'Rental')),
       row(
+        action(say('Valider', 'Verify'), () =>
+          simulator.rentals.verify().then(() => say('Véhicule validé', 'Vehicle verified')),
+        ),
+        action(say('Publier', 'Publish'), () =>
+          simulator.rentals.publish().then(() => say('Annonce publiée', 'Offer published')),
+        ),
         action(say('Demander', 'Ask'), request(false)),
         action(say('Hors ville', 'Out of town'), request(true)),
         action(

@@ -11,6 +11,7 @@ import type { Stamp } from '../lib/stamp';
 import type { Label } from '../lib/translation';
 import type { AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
+import type { OwnerReservation } from '../records/rental';
 import type { DemandeCourse } from '../records/ride';
 import type { DriverTravel } from '../records/school';
 import type { AeroportTravel } from '../records/shuttle';
@@ -151,7 +152,9 @@ declare module '../flow/navigator' {
     EditTravel: { needs: { id: number; conducteur: number }; gives: void };
     /** A carpool trip's way on the map. */
     ShowRide: { needs: { travel: Travel }; gives: void };
+    /** The reservations of the driver's vehicles by day, and one of them. */
     HistoriquesLocation: Plain;
+    LocationReservationDetails: { needs: { reservation: OwnerReservation }; gives: void };
     /** School trips by day, today's first unless another day is given. */
     HistoriqueKidway: { needs: { dateDepart?: Stamp }; gives: void };
     /** The school trip that the driver carries out. */
@@ -254,7 +257,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   TrajetPassengerDisplayer: { load: () => import('../features/trips/manage/TrajetPassengerDisplayer') },
   EditTravel: later('Modification du trajet'),
   ShowRide: { load: () => import('../features/trips/manage/ShowRide') },
-  HistoriquesLocation: later('Location'),
+  HistoriquesLocation: { load: () => import('../features/rental/HistoriquesLocation') },
+  LocationReservationDetails: { load: () => import('../features/rental/LocationReservationDetails') },
   HistoriqueKidway: { load: () => import('../features/transport/school/HistoriqueKidway') },
   DriverTrajetDetails: { load: () => import('../features/transport/school/DriverTrajetDetails') },
   KidDetails: { load: () => import('../features/transport/school/KidDetails') },

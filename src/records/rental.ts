@@ -12,6 +12,7 @@ import {
   object,
   real,
   record,
+  required,
   stamp,
   text,
   texts,
@@ -148,6 +149,19 @@ export const Vehicule = record('Vehicule', {
   vehiculePicture: texts([]),
 });
 export type Vehicule = Of<typeof Vehicule>;
+
+/** A booking as the owner finds it on one of its days; its cost is that of all of them. */
+export const OwnerReservation = record('OwnerReservation', {
+  id: whole(),
+  idClient: whole(),
+  estPayer: flag(false),
+  fraisReservation: whole(0),
+  statut: text(''),
+  dateDepart: required(stamp()),
+  dateRetour: required(stamp()),
+  vehicule: required(nested(Vehicule)),
+});
+export type OwnerReservation = Of<typeof OwnerReservation>;
 
 export const OneVehiculeResponse = record('OneVehiculeResponse', {
   vehicule: nested(Vehicule),

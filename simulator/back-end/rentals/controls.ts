@@ -1,4 +1,5 @@
 // The clients of vehicles for rent.
+import type { Vehicle } from '../accounts/vehicles';
 import { DAY } from '../core';
 import type { ForDriver, Whom } from '../whom';
 import type { World } from '../world';
@@ -11,7 +12,20 @@ export function rentalControls({ core, rentals, vehicles, accounts }: World, who
     if (found === undefined) throw new Error('Ce conducteur n’a pas de location.');
     return found;
   }
+  /** The driver's newest vehicle that waits for something. */
+  function waiting(driver: number | undefined, waits: (vehicle: Vehicle) => unknown): Vehicle {
+    const found = vehicles.of(whom.driver(driver)).findLast(waits);
+    if (!found) throw new Error('Aucun véhicule de ce conducteur n’attend cela.');
+    return found;
+  }
   return {
+    /** The platform's reviewer accepts a vehicle, whether the driver takes rides with it or not. */
+    verify({ driver }: ForDriver = {}) {
+      waiting(driver, ({ verified }) => !verified).verified = true;
+    },
+    /** The platform shows an offer to clients. */
+    publish: ({ driver }: ForDriver = {}) =>
+      rentals.publish(waiting(driver, ({ offer }) => offer && !offer.published).id),
     /** A client asks for the driver's vehicle, from tomorrow on. */
     request({ driver, days = 2, outOfTown = false }: ForDriver & { days?: number; outOfTown?: boolean } = {}) {
       const owner = whom.driver(driver);

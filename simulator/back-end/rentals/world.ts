@@ -33,6 +33,14 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
   };
   const days = ({ from, to }: Pick<Rental, 'from' | 'to'>) => Math.max(1, Math.ceil((to - from) / DAY));
 
+  /** What clients pay for a day: the platform adds its commission to the owner's price. */
+  const withCommission = (price: number) => Math.round(price * 1.1);
+  /** Both prices of a day, in town or out of it. */
+  const pricesOf = (price: number | undefined, where: '' | 'HorsVille') => ({
+    [`prixPublieJournalier${where}`]: price ?? null,
+    [`prixJournalier${where}`]: price === undefined ? null : withCommission(price),
+  });
+
   /** The vehicle as clients see it. */
   function offerRecord(vehicle: Vehicle): JsonObject {
     const { offer } = vehicle;
@@ -53,10 +61,8 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
       couleur: vehicle.autoMotoCouleur,
       immatriculation: vehicle.autoMotoImmatriculation,
       lieu: { nom: offer?.town ?? '', latitude: identity.latitude, longitude: identity.longitude },
-      prixJournalier: offer?.daily ?? null,
-      prixJournalierHorsVille: offer?.dailyOut ?? null,
-      prixPublieJournalier: offer?.daily ?? null,
-      prixPublieJournalierHorsVille: offer?.dailyOut ?? null,
+      ...pricesOf(offer?.daily, ''),
+      ...pricesOf(offer?.dailyOut, 'HorsVille'),
       compagnieAssurance: offer?.insurer ?? null,
       numeroAssurance: offer?.insuranceNumber ?? null,
       statut: offer ? 'DISPONIBLE' : 'RETIRE',
@@ -70,6 +76,11 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
       vehiculePicture: vehicle.pictures.map(files.address),
     };
   }
+  /** The same, with the driver who comes along in full. */
+  const staffed = (vehicle: Vehicle): JsonObject => ({
+    ...offerRecord(vehicle),
+    chauffeur: vehicle.offer?.withDriver ? accounts.userRecord(accounts.get(vehicle.owner)) : null,
+  });
   const rentalRecord = (of: Rental): JsonObject => ({
     id: of.id,
     idVehicule: of.vehicle,
@@ -285,8 +296,8 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
         )
         .map(of => ({
           ...rentalRecord(of),
-          fraisReservation: of.daily * days(of),
-          vehicule: offerRecord(vehicleOf(of)),
+          fraisReservation: withCommission(of.daily) * days(of),
+          vehicule: staffed(vehicleOf(of)),
         })),
     vehicle: (id: unknown, from: number, to: number): JsonObject => {
       const vehicle = vehicles.all.get(Number(id)) ?? refuse(404, 'Véhicule introuvable.');
@@ -294,9 +305,9 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
       const waiting = rentals.filter(of => of.vehicle === vehicle.id && of.state === 'attente');
       return {
         vehicule: {
-          ...offerRecord(vehicle),
-          prixTotal: (vehicle.offer?.daily ?? 0) * count,
-          prixTotalHorsVille: (vehicle.offer?.dailyOut ?? 0) * count,
+          ...staffed(vehicle),
+          prixTotal: withCommission(vehicle.offer?.daily ?? 0) * count,
+          prixTotalHorsVille: withCommission(vehicle.offer?.dailyOut ?? 0) * count,
           reservationAttente: waiting.map(rentalRecord),
         },
       };
@@ -306,8 +317,13 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
       const vehicle = vehicleOf(of);
       return {
         id: of.id,
-        idVehicule: { ...offerRecord(vehicle), user: accounts.userRecord(accounts.get(vehicle.owner)) },
-        fraisReservation: of.daily * days(of),
+        idVehicule: {
+          ...offerRecord(vehicle),
+          // Out of town the owner may have named another price for this rental.
+          ...pricesOf(of.daily, of.outOfTown ? 'HorsVille' : ''),
+          user: accounts.userRecord(accounts.get(vehicle.owner)),
+        },
+        fraisReservation: withCommission(of.daily) * days(of),
         dateReservation: iso(of.at),
         dateDepart: iso(of.from),
         dateRetour: iso(of.to),

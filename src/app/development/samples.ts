@@ -5,6 +5,7 @@ import type { Needs, ScreenName } from '../../flow/navigator';
 import { researchProvider } from '../../holders/ResearchProvider';
 import { AutoMoto } from '../../records/account';
 import { OfferData } from '../../records/offer';
+import { OwnerReservation } from '../../records/rental';
 import { DemandeCourse } from '../../records/ride';
 import { DriverTravel } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
@@ -133,6 +134,29 @@ export const samples: { [N in Needy]: Needs<N> } = {
   },
   ImageDisplayer: { displayType: 'PROFIL', verified: false },
   EditAutoMoto: { auto },
+  LocationReservationDetails: {
+    reservation: OwnerReservation.fromJson({
+      id: 1,
+      idClient: 2,
+      estPayer: true,
+      fraisReservation: 50_000,
+      dateDepart: '2099-03-11T08:00:00.000Z',
+      dateRetour: '2099-03-13T18:00:00.000Z',
+      vehicule: {
+        id: 1,
+        marque: 'Hyundai',
+        model: 'Tucson',
+        motorisation: 'Essence',
+        anneeMiseEnCirculation: '2019',
+        climatisation: true,
+        compagnieAssurance: 'Assurances du Golfe',
+        nombreSieges: 5,
+        boite: 'AUTO',
+        lieu: depart,
+        vehiculePicture: ['/auto_moto/get_picture', '/me/avatar'],
+      },
+    }),
+  },
   SetCarInLocationOtherForm: { auto },
   ImageLocationDisplayer: { vehicle: 1, isValidated: false },
   PhotoViewer: { address: '/me/avatar' },

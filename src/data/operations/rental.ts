@@ -1,7 +1,7 @@
 // The back-end calls around renting vehicles out: the fleet, the offers, the requests and the reservations.
 import { RResponse } from '../../records/account';
-import { DemandeLocation, FactureLocation, OneVehiculeResponse } from '../../records/rental';
-import { done, form, get, json, many, one, post, put, raw, READING, tap, within } from '../operation';
+import { DemandeLocation, FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
+import { done, form, get, json, many, one, post, put, READING, tap, within } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {
@@ -44,7 +44,10 @@ export const rental = {
   ),
 
   // Reservations
-  getUserLocationProprietaireByDate: get('/location/find-reservation-proprietaire-by-date?date={date}', raw),
+  getUserLocationProprietaireByDate: get(
+    '/location/find-reservation-proprietaire-by-date?date={date}',
+    many(OwnerReservation),
+  ),
   findOneVehicule: within(
     READING,
     post(

@@ -1,5 +1,5 @@
 // A vehicle with the clients who want to rent it: each is answered by one tap, and reached by one from then on.
-import { Check, ClipboardClock, MapPin, UserRound, X } from 'lucide-react';
+import { Calendar, Check, ClipboardClock, MapPin, UserRound, X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
@@ -46,19 +46,18 @@ const Booking = observer(({ state, booking }: RowProps) => {
         <span className={css.face}>
           <Picture address={client?.profileImage} alt="" placeholder={<UserRound aria-hidden />} />
         </span>
-        <div>
-          <b>
-            {client?.firstname ?? ''} {client?.lastname ?? 'Client'}
-          </b>
-          <p>
-            <MapPin aria-hidden />
-            {client?.adresse ?? 'Lieu non spécifié'}
-          </p>
-          <p>
-            {fullDay(dateDepart)} - {fullDay(dateRetour)}
-          </p>
-        </div>
+        <b>
+          {client?.firstname ?? ''} {client?.lastname ?? 'Client'}
+        </b>
         <span className={css.price}>{fraisReservation} FCFA/jour</span>
+        <p>
+          <MapPin aria-hidden />
+          {client?.adresse ?? 'Lieu non spécifié'}
+        </p>
+        <p>
+          <Calendar aria-hidden />
+          {fullDay(dateDepart)} - {fullDay(dateRetour)}
+        </p>
       </div>
       <Actions state={state} booking={booking} />
     </li>

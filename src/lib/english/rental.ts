@@ -36,4 +36,35 @@ export const rental = {
   'Entrez le prix': 'Enter the price',
   'Veuillez entrer un prix': 'Please enter a price',
   'Veuillez entrer un nombre valide': 'Please enter a valid number',
+
+  // A reservation
+  'Aucune location trouvée.': 'No rental found.',
+  'Prix total': 'Total price',
+  'Détails du véhicule': 'Vehicle details',
+  'Ouvrir la facture': 'Open the invoice',
+  'Photo {number}': 'Photo {number}',
+  'Véhicule climatisé': 'Vehicle with air conditioning',
+  'Véhicule non climatisé': 'Vehicle without air conditioning',
+  'Véhicule assuré par': 'Vehicle insured by',
+  'Fourni avec chauffeur': 'Comes with a driver',
+  'Non fourni avec chauffeur': 'Comes without a driver',
+  siège: 'seat',
+  sièges: 'seats',
+  'Boîte automatique': 'Automatic gearbox',
+  'Boîte manuelle': 'Manual gearbox',
+  'Emplacement du véhicule': 'Where the vehicle is',
+  'Afficher la carte': 'Show the map',
+  'Masquer la carte': 'Hide the map',
+  'Agrandir la carte': 'Zoom in',
+  'Réduire la carte': 'Zoom out',
+  'Coût de location': 'Cost of the rental',
+
+  // Its cancellation
+  'Voulez-vous vraiment annuler votre réservation ? Les frais de réservation ne sont pas remboursés !':
+    'Do you really want to cancel your reservation? The booking fee is not refunded!',
+  Annulation: 'Cancellation',
+  'Expliquez les raisons': 'Explain the reasons',
+  "Vous devez expliquer les raisons de l'annulation.": 'You have to explain the reasons for the cancellation.',
+  'Annulation en cours...': 'Cancelling...',
+  'Réservation annulée avec succès.': 'The reservation has been cancelled.',
 };

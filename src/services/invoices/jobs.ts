@@ -1,10 +1,13 @@
-// What is done with the invoices of rides: built and sent when a ride has ended, and shown to the driver who asks.
+// What is done with invoices: those of rides are built and sent when a ride has ended, and each is shown to the driver who asks.
 import { HttpFailure } from '../../data/http';
 import { client } from '../../data/repository';
+import type { FactureLocation } from '../../records/rental';
 import type { DemandeCourse } from '../../records/ride';
 import { FileHandleApi } from './FileHandleApi';
 import { needed } from './invoice';
+import { PdfInvoiceApiLocation } from './rental';
 import { PdfInvoiceApiClick, PdfInvoiceApiCourse } from './ride';
+import { session } from '../session';
 
 /**
  * The ride has ended all the same: nobody waits for its invoice, and nobody is told that it failed. False when another try
@@ -44,3 +47,9 @@ export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
 /** "Télécharger la facture"; fails when there can be none. */
 export const openPickupInvoice = async (ride: DemandeCourse): Promise<void> =>
   FileHandleApi.openFile(await PdfInvoiceApiClick.generate(ride));
+
+/** For the owner of the rented vehicle; fails when there can be none. */
+export const openRentalInvoice = async (rental: FactureLocation): Promise<void> => {
+  const vehicle = needed(rental.idVehicule, 'a vehicle');
+  FileHandleApi.openFile(await PdfInvoiceApiLocation.generate(rental, needed(session.user, 'an owner'), vehicle));
+};

@@ -52,11 +52,13 @@ export const Contact = observer(({ person, phone = person }: ContactProps) => {
 interface Props extends ContactProps {
   /** The address of a picture that may be shown. */
   picture: string | undefined;
+  /** How they are called, where that is not their first name and an initial. */
+  name?: string;
   /** Their profile offers no other way to a conversation. */
   hideContact?: boolean;
 }
 
-export const Person = observer(({ picture, hideContact, ...contact }: Props) => {
+export const Person = observer(({ picture, name, hideContact, ...contact }: Props) => {
   const page = usePage();
   const { id = 0, firstname, lastname, userValidated, rating } = contact.person;
   return (
@@ -67,7 +69,7 @@ export const Person = observer(({ picture, hideContact, ...contact }: Props) => 
           {userValidated && <BadgeCheck className={css.verified} aria-label={t('Identité vérifiée')} />}
         </span>
         <span className={css.name}>
-          <b>{shortName(firstname, lastname)}</b>
+          <b>{name ?? shortName(firstname, lastname)}</b>
           {rating !== undefined && (
             <span>
               <Star aria-hidden /> {rating}/5

@@ -1,5 +1,5 @@
 // The map of a screen. What stands or is drawn on it are its children; a state class moves it through its camera.
-import { Compass } from 'lucide-react';
+import { Compass, Minus, Plus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { createContext, useContext, useEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
@@ -31,13 +31,15 @@ interface Props {
   banner?: number;
   /** Whether fingers may also turn and tilt the map. */
   turns?: boolean;
+  /** Whether two buttons bring it closer and further away. */
+  zooms?: boolean;
   /** Told the place that was tapped, unless something stands on it. */
   onTap?: (place: Place) => void;
   children?: ReactNode;
 }
 
 export const RideMap = observer((props: Props) => {
-  const { camera, height = 1, sheet = 0, banner = 0, turns = false, onTap, children } = props;
+  const { camera, height = 1, sheet = 0, banner = 0, turns = false, zooms = false, onTap, children } = props;
   const page = usePage();
   const box = useRef<HTMLDivElement>(null);
   const [stage] = useState(() => new Stage());
@@ -84,6 +86,16 @@ export const RideMap = observer((props: Props) => {
         <button type="button" className={css.compass} aria-label={t('Vers le nord')} onClick={faceNorth}>
           <Compass />
         </button>
+      )}
+      {zooms && !hasFailed && (
+        <div className={css.zooms}>
+          <button type="button" aria-label={t('Agrandir la carte')} onClick={() => stage.map?.zoomIn()}>
+            <Plus aria-hidden />
+          </button>
+          <button type="button" aria-label={t('Réduire la carte')} onClick={() => stage.map?.zoomOut()}>
+            <Minus aria-hidden />
+          </button>
+        </div>
       )}
       {hasFailed && (
         <div className={css.failed}>

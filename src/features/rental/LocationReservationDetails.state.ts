@@ -1,0 +1,111 @@
+// One reservation of the owner's vehicle: what belongs to it, and its cancellation until the departure.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../data/repository';
+import { act } from '../../flow/act';
+import { askReason, confirm } from '../../flow/dialogs';
+import { Entry } from '../../flow/entry';
+import { saying } from '../../flow/errors';
+import { goHome } from '../../flow/home';
+import { showMessage } from '../../flow/messages';
+import { Once } from '../../flow/once';
+import type { Page } from '../../flow/page';
+import { Reading } from '../../flow/reading';
+import { after, every } from '../../flow/repeat';
+import { t } from '../../lib/translation';
+import { clock } from '../../phone/clock';
+import type { FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
+import type { UserDetailsObject } from '../../records/statistics';
+import { openRentalInvoice } from '../../services/invoices/jobs';
+import { session } from '../../services/session';
+
+export class _LocationReservationDetailsState {
+  readonly reservation: OwnerReservation;
+  isMapShown = false;
+  readonly vehicle: Reading<OneVehiculeResponse>;
+  readonly invoice: Reading<FactureLocation>;
+  readonly client: Reading<UserDetailsObject>;
+  private now = clock.now();
+  /** Stays as typed until the platform has it. */
+  readonly #reason = new Entry({
+    check: text => (text.trim() ? undefined : t("Vous devez expliquer les raisons de l'annulation.")),
+  });
+  readonly #page: Page<'LocationReservationDetails'>;
+  readonly #cancelling = new Once(() => this.findCancelled());
+
+  constructor(page: Page<'LocationReservationDetails'>) {
+    this.#page = page;
+    this.reservation = page.needs.reservation;
+    this.vehicle = new Reading(page);
+    this.invoice = new Reading(page);
+    this.client = new Reading(page);
+    const parts = { reservation: false, vehicle: false, invoice: false, client: false };
+    makeAutoObservable(this, parts, { autoBind: true });
+    every(page, 1000, this.tick);
+
+    const { vehicule, dateDepart, dateRetour, estPayer } = this.reservation;
+    void this.vehicle.load(() => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));
+    const invoice = { idReservation: this.id, idClient: session.user?.id ?? 0 };
+    void this.invoice.load(() => repository.getFactureLocation(invoice));
+    if (estPayer) void this.readClient();
+  }
+
+  private get id(): number {
+    return this.reservation.id ?? 0;
+  }
+  /** Until the departure. */
+  get canCancel(): boolean {
+    const { dateDepart, statut } = this.reservation;
+    return dateDepart.instant > this.now && statut !== 'ANNULE';
+  }
+  private tick(): void {
+    this.now = clock.now();
+  }
+
+  toggleMap(): void {
+    this.isMapShown = !this.isMapShown;
+  }
+
+  async openInvoice(): Promise<void> {
+    const { answer } = this.invoice;
+    if (!answer) return;
+    await act(this.#page, 'invoice', () => openRentalInvoice(answer), {
+      failed: saying(t('Une erreur est survenue.')),
+    });
+  }
+
+  async cancel(): Promise<void> {
+    const isSure = await confirm(this.#page, {
+      title: t('Confirmation'),
+      message: t('Voulez-vous vraiment annuler votre réservation ? Les frais de réservation ne sont pas remboursés !'),
+    });
+    if (!isSure) return;
+    const motifAnnulation = await askReason(this.#page, {
+      title: t('Annulation'),
+      message: t('Expliquez les raisons'),
+      yes: t('Suivant'),
+      reason: this.#reason,
+    });
+    if (motifAnnulation === undefined) return;
+    const send = () => repository.CancelLocation({ idReservation: this.id, motifAnnulation });
+    await act(this.#page, 'cancel', () => this.#cancelling.send(send), {
+      wait: t('Annulation en cours...'),
+      closable: false,
+      failed: saying(t('Une erreur est survenue.'), 409),
+      succeeded: () => {
+        void showMessage(t('Réservation annulée avec succès.'));
+        if (this.#page.open) goHome();
+      },
+    });
+  }
+
+  /** It is asked for again until it comes: the day has come, and the owner has to reach them. */
+  private async readClient(): Promise<void> {
+    await this.client.load(() => repository.getPersonDetails({ id: this.reservation.idClient ?? 0 }));
+    if (this.client.hasFailed) after(this.#page, 5000, () => void this.readClient());
+  }
+  private async findCancelled(): Promise<true | undefined> {
+    const date = this.reservation.dateDepart.toDay();
+    const reservations = await repository.getUserLocationProprietaireByDate({ date });
+    return reservations.some(({ id, statut }) => id === this.id && statut === 'ANNULE') || undefined;
+  }
+}

@@ -1,0 +1,145 @@
+// A reservation of the owner's vehicle: the vehicle and its place, the client, the dates, the cost and the invoice.
+import { ArrowRight, FileText, LifeBuoy, Map as MapIcon, Settings2, ShieldCheck, Snowflake, Users } from 'lucide-react';
+import type { LucideIcon } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { couperTexteAvecTailleMax, shortName } from '../../lib/formats';
+import type { Stamp } from '../../lib/stamp';
+import { t, translation } from '../../lib/translation';
+import type { Vehicule } from '../../records/rental';
+import { Person } from '../../ui/cards/Person';
+import { useOwnState } from '../../ui/pages/Frame';
+import { ConnectionGuard } from '../../ui/pages/NoConnection';
+import { Loading } from '../../ui/pages/Outcome';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { BarButton, TopBar } from '../../ui/pages/TopBar';
+import { Carousel } from './Carousel';
+import css from './LocationReservationDetails.module.css';
+import { _LocationReservationDetailsState } from './LocationReservationDetails.state';
+import { MapWidget } from './MapWidget';
+
+interface Props {
+  state: _LocationReservationDetailsState;
+}
+
+const descriptionItem = (icon: LucideIcon, text: string | false | undefined) => {
+  const Icon = icon;
+  return (
+    text && (
+      <li>
+        <Icon aria-hidden />
+        {text}
+      </li>
+    )
+  );
+};
+const seatsText = (count: number) => `${count} ${count > 1 ? t('sièges') : t('siège')}`;
+const titleOf = ({ marque, model, motorisation, anneeMiseEnCirculation }: Vehicule) =>
+  [[marque, model].filter(Boolean).join(' '), motorisation, anneeMiseEnCirculation].filter(Boolean).join(' / ');
+
+const Vehicle = observer(({ state }: Props) => {
+  const { vehicule } = state.reservation;
+  const { climatisation, compagnieAssurance, nombreSieges, boite } = vehicule;
+  const found = state.vehicle.answer?.vehicule;
+  return (
+    <section className={css.card}>
+      <h2>{titleOf(vehicule)}</h2>
+      <ul className={css.description}>
+        {climatisation !== undefined &&
+          descriptionItem(Snowflake, climatisation ? t('Véhicule climatisé') : t('Véhicule non climatisé'))}
+        {descriptionItem(ShieldCheck, compagnieAssurance && `${t('Véhicule assuré par')} ${compagnieAssurance}`)}
+        {found &&
+          descriptionItem(LifeBuoy, found.chauffeur ? t('Fourni avec chauffeur') : t('Non fourni avec chauffeur'))}
+        {nombreSieges !== undefined && descriptionItem(Users, seatsText(nombreSieges))}
+        {descriptionItem(Settings2, boite === 'AUTO' ? t('Boîte automatique') : t('Boîte manuelle'))}
+      </ul>
+    </section>
+  );
+});
+
+const Where = observer(({ state }: Props) => {
+  const { latitude, longitude } = state.reservation.vehicule.lieu ?? {};
+  if (latitude === undefined || longitude === undefined) return null;
+  const { isMapShown, toggleMap } = state;
+  return (
+    <>
+      <div className={css.where}>
+        <b>{t('Emplacement du véhicule')}</b>
+        <button type="button" aria-expanded={isMapShown} onClick={toggleMap}>
+          <MapIcon aria-hidden />
+          {isMapShown ? t('Masquer la carte') : t('Afficher la carte')}
+        </button>
+      </div>
+      {isMapShown && <MapWidget at={{ latitude, longitude }} />}
+    </>
+  );
+});
+
+const Client = observer(({ state }: Props) => {
+  const { answer } = state.client;
+  if (!state.reservation.estPayer) return null;
+  if (!answer) return <Loading />;
+  const { id = state.reservation.idClient, profile, personne } = answer;
+  const name = shortName(personne?.firstname, personne?.lastname, { between: ' ' });
+  return (
+    <section className={css.card}>
+      <Person person={{ ...personne, id }} picture={profile} name={couperTexteAvecTailleMax(name, 20)} hideContact />
+    </section>
+  );
+});
+
+/** "jeu. 5 mars", by the day that is written. */
+const dayOf = (date: Stamp) =>
+  [
+    date.format(translation.locale, { weekday: 'short' }),
+    date.day,
+    date.format(translation.locale, { month: 'long' }),
+  ].join(' ');
+
+const Dates = observer(({ state }: Props) => {
+  const { dateDepart, dateRetour, fraisReservation } = state.reservation;
+  return (
+    <section className={css.card}>
+      <p className={css.dates}>
+        <b>{dayOf(dateDepart)}</b>
+        <ArrowRight aria-hidden />
+        <b>{dayOf(dateRetour)}</b>
+      </p>
+      <p className={css.cost}>
+        {t('Coût de location')}: <b>{fraisReservation} FCFA</b>
+      </p>
+    </section>
+  );
+});
+
+const Invoice = observer(({ state }: Props) => {
+  const { answer, hasFailed } = state.invoice;
+  if (answer)
+    return <BarButton label={t('Ouvrir la facture')} icon={FileText} onClick={() => void state.openInvoice()} />;
+  return hasFailed ? null : <span className={css.coming} role="progressbar" aria-label={t('Chargement')} />;
+});
+
+export default observer(({ page }: ScreenProps<'LocationReservationDetails'>) => {
+  const state = useOwnState(_LocationReservationDetailsState, page);
+  const { vehiculePicture } = state.reservation.vehicule;
+  return (
+    <ConnectionGuard>
+      <main className={css.page}>
+        <TopBar title={t('Détails du véhicule')}>
+          <Invoice state={state} />
+        </TopBar>
+        <div className={css.content}>
+          {vehiculePicture.length > 0 && <Carousel pictures={vehiculePicture} />}
+          <Vehicle state={state} />
+          <Where state={state} />
+          <Client state={state} />
+          <Dates state={state} />
+        </div>
+        {state.canCancel && (
+          <button type="button" className={css.cancel} onClick={() => void state.cancel()}>
+            {t('Annuler')}
+          </button>
+        )}
+      </main>
+    </ConnectionGuard>
+  );
+});
