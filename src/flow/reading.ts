@@ -1,5 +1,6 @@
 // Something that a page asks for again and again: only the newest request counts, and what stood there stays until it has ended.
 import { makeAutoObservable, observableRef } from 'mobx';
+import { connectivity } from '../phone/connectivity';
 import { Latest } from './latest';
 import type { Page } from './page';
 
@@ -15,6 +16,14 @@ export class Reading<T> {
     makeAutoObservable(this, { answer: observableRef });
   }
 
+  /** Asks now, and when the network is back for want of which no answer may have come. */
+  follow(call: () => Promise<T>): void {
+    void this.load(call);
+    const tryAgain = (online: boolean) => {
+      if (online && !this.answer) void this.load(call);
+    };
+    this.#page.untilClosed(connectivity.watch(tryAgain));
+  }
   async load(call: () => Promise<T>): Promise<void> {
     const ask = () =>
       call().then(

@@ -170,7 +170,8 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
       idReservation: of.id,
       vehiculeID: of.vehicle,
       agenceName: isAgence ? identity.lastname : identity.firstname,
-      agenceImage: files.address(photos.profil.code) ?? '',
+      // A document is written before anybody knows by which address phones reach the platform.
+      agenceImage: photos.profil.code ? `/files/${photos.profil.code}` : '',
       dateLocation: iso(of.from),
     };
     const text = 'Comment s’est passée votre location ? Donnez votre avis.';

@@ -82,7 +82,26 @@ const auto = AutoMoto.fromJson({
   autoMotoImmatriculation: 'BR 1234 RB',
 });
 
-const rating = { data: {}, notification: 'sample' };
+const endedTrip = {
+  idTrajet: 1,
+  depart: depart.nom,
+  arrivee: 'Gare routière de Bohicon, Bohicon',
+  heureDepart: new Date(2026, 2, 5, 22, 30),
+  heureArrivee: new Date(2026, 2, 6, 0, 45),
+  idConducteur: 2,
+  nomConducteur: 'Ayaba',
+  passagers: [
+    { passager: 2, username: 'Ayaba' },
+    { passager: 3, username: 'Jean-Baptiste Hounkpatin' },
+  ],
+};
+const endedRental = {
+  isAgence: true,
+  idProprietaire: 2,
+  idReservation: 1,
+  agenceName: 'Atlantique Location',
+  dateLocation: '2026-03-05T08:00:00.000',
+};
 
 type Needy = { [N in ScreenName]: object extends Needs<N> ? never : N }[ScreenName];
 
@@ -122,9 +141,9 @@ export const samples: { [N in Needy]: Needs<N> } = {
       text: 'Pluie annoncée cet <b>après-midi</b> : roulez prudemment.',
     },
   },
-  TrajetNoteConducteur: rating,
-  TrajetNotePassager: rating,
-  TrajetNoteLocation: rating,
+  TrajetNoteConducteur: { data: endedTrip, notification: 'sample' },
+  TrajetNotePassager: { data: endedTrip, notification: 'sample' },
+  TrajetNoteLocation: { data: endedRental, notification: 'sample' },
   VoiceCallScreen: { call },
   VoiceCallerScreen: { call },
   InboxItem: { chat: 'sample', person: 2 },

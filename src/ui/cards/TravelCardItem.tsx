@@ -22,11 +22,13 @@ interface Shared {
   label: string;
   /** Makes the whole card open something, and shows it by an arrow. */
   onOpen?: (() => void) | undefined;
+  /** Whether the name of a place may take a second line. */
+  hasLongNames?: boolean;
   /** Under the route: a price, buttons, a note. */
   children?: ReactNode;
 }
 
-const Card = observer(({ label, stops, onOpen, children }: Shared & { stops: Stop[] }) => (
+const Card = observer(({ label, stops, hasLongNames, onOpen, children }: Shared & { stops: Stop[] }) => (
   <article className={css.card}>
     <PeriodBackground period={getDayPeriod(stops[0]!.date ?? Stamp.local())} />
     <header>
@@ -40,7 +42,7 @@ const Card = observer(({ label, stops, onOpen, children }: Shared & { stops: Sto
         </button>
       )}
     </header>
-    <ol className={css.stops} data-timed={stops.some(({ date }) => date)}>
+    <ol className={css.stops} data-timed={stops.some(({ date }) => date)} data-long={hasLongNames}>
       {stops.map(({ place, date, since, look }, index) => (
         <li key={index} data-look={look}>
           <time>

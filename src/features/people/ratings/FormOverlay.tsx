@@ -1,0 +1,42 @@
+// The card on which the driver rates one passenger, over the page with all of them; only its buttons and the back key close it.
+import { observer } from 'mobx-react-lite';
+import { t } from '../../../lib/translation';
+import { Button } from '../../../ui/fields/Button';
+import { Field } from '../../../ui/fields/Field';
+import { Stars } from '../../../ui/fields/Stars';
+import { Layer } from '../../../ui/pages/Frame';
+import { Face } from './Face';
+import css from './FormOverlay.module.css';
+import type { Passenger } from './TrajetNoteConducteur.state';
+
+interface Props {
+  passenger: Passenger;
+  onClose: () => void;
+  onShare: () => void;
+}
+
+export const FormOverlay = observer(({ passenger: { name, profile, review }, onClose, onShare }: Props) => (
+  <Layer back={onClose}>
+    <div className={css.shade}>
+      <div className={css.card} role="dialog" aria-modal aria-label={name}>
+        <Face className={css.face} of={profile} />
+        <h2>{name}</h2>
+        <Stars value={review.rating} onRatingChanged={review.rate} />
+        <p>{t('Votre avis est très important pour la KCommunauté')}</p>
+        <Field
+          className={css.comment}
+          entry={review.comment}
+          label={t('Votre avis')}
+          lines={5}
+          placeholder={['Avis sur', name].filter(Boolean).join(' ')}
+        />
+        <div className={css.buttons}>
+          <Button look="outline" onClick={onClose}>
+            {t('Retour')}
+          </Button>
+          <Button onClick={onShare}>{t('Partager')}</Button>
+        </div>
+      </div>
+    </div>
+  </Layer>
+));

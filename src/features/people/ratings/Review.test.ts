@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../../data/http';
+import { messages } from '../../../flow/messages';
+import { Page } from '../../../flow/page';
+import { simulatePhone } from '../../../phone/simulated';
+import { Review } from './Review';
+
+simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+
+const lost = new HttpFailure('POST /avis');
+const open = (check: () => Promise<boolean>, post = () => Promise.resolve(), key = 'a') => {
+  const page = new Page('DevelopmentPage', {});
+  return { page, review: new Review(page, { key, check, post }) };
+};
+
+test('a check that has failed is asked again at the next tap on a star', async () => {
+  const check = vi.fn(() => Promise.resolve(false)).mockRejectedValueOnce(lost);
+  const { review } = open(check);
+  await vi.waitFor(() => expect(review.isGiven.hasFailed).toBe(true));
+  review.rate(2);
+  await vi.waitFor(() => expect(review.isGiven.answer).toBe(false));
+  review.rate(3);
+  expect(check).toHaveBeenCalledTimes(2);
+});
+
+test('the driver hears of a failure after they have left, and finds their words again', async () => {
+  const check = () => Promise.resolve(false);
+  const { page, review } = open(check, () => Promise.reject(lost), 'left');
+  review.rate(4);
+  review.comment.type('Prudent');
+  const failed = vi.fn();
+  const sending = review.send({ failed });
+  page.end(undefined);
+  await sending;
+  expect(failed).toHaveBeenCalledOnce();
+  const again = open(check, undefined, 'left').review;
+  expect([again.rating, again.comment.text]).toEqual([4, 'Prudent']);
+  await again.send({ failed });
+  expect(open(check, undefined, 'left').review.rating).toBe(0);
+});
+
+test('what was sent counts as given, also when the platform cannot be asked', async () => {
+  const check = vi.fn(() => Promise.resolve(false));
+  const { review } = open(check);
+  await vi.waitFor(() => expect(review.isGiven.answer).toBe(false));
+  check.mockRejectedValue(lost);
+  await review.send({ failed: () => {} });
+  await vi.waitFor(() => expect(review.isGiven.answer).toBe(true));
+});
+
+test('the comment is asked for before the stars, and blanks are one', () => {
+  const { review } = open(() => Promise.resolve(false));
+  expect([review.isComplete(), messages.current?.text]).toEqual([false, 'Veuillez donner votre avis.']);
+  review.comment.type(' ');
+  expect([review.isComplete(), messages.current?.text]).toEqual([false, 'Veuillez attribuer une note.']);
+  review.rate(1);
+  expect(review.isComplete()).toBe(true);
+});

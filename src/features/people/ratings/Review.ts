@@ -1,0 +1,109 @@
+// One review that the driver writes: its stars and words until the platform has them, and whether it has them.
+import { makeAutoObservable } from 'mobx';
+import { HttpFailure } from '../../../data/http';
+import { act, showActing } from '../../../flow/act';
+import { Entry } from '../../../flow/entry';
+import { showMessage } from '../../../flow/messages';
+import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
+import { t } from '../../../lib/translation';
+import { session } from '../../../services/session';
+
+interface About {
+  /** Tells it from every other one. */
+  key: string;
+  /** Whether the platform has it. */
+  check(): Promise<boolean>;
+  post(written: { avis: string; rating: number }): Promise<void>;
+}
+
+/** What could not be sent is there again at the next opening. */
+const unsent = new Map<string, { text: string; rating: number }>();
+session.whenEnding(() => unsent.clear());
+
+/** No reply came, and the phone did not know that it had no network: the platform may have heard the call. */
+const isUncertain = (error: unknown) =>
+  error instanceof HttpFailure && error.status === undefined && !error.wasOffline && !error.isLate;
+
+export class Review {
+  rating = 0;
+  readonly comment = new Entry();
+  readonly isGiven: Reading<boolean>;
+  readonly #page: Page;
+  readonly #about: About;
+  #isSent = false;
+
+  constructor(page: Page, about: About) {
+    this.#page = page;
+    this.#about = about;
+    this.isGiven = new Reading(page);
+    makeAutoObservable(this, { comment: false, isGiven: false }, { autoBind: true });
+    this.begin();
+    this.isGiven.follow(this.ask);
+  }
+
+  /** Empty, or as it was when it could not be sent. */
+  begin(): void {
+    const { text, rating } = unsent.get(this.#about.key) ?? { text: '', rating: 0 };
+    this.comment.type(text);
+    this.rating = rating;
+  }
+  rate(rating: number): void {
+    this.rating = rating;
+    if (this.isGiven.hasFailed) this.check();
+  }
+
+  check(): void {
+    void this.isGiven.load(this.ask);
+  }
+  private async ask(): Promise<boolean> {
+    try {
+      return await this.#about.check();
+    } catch (error) {
+      if (this.#isSent) return true;
+      throw error;
+    }
+  }
+
+  /** Brings back the wait dialog of a review that is on its way; false when there is none. */
+  showSending(): boolean {
+    return showActing(this.#page, this.#about.key);
+  }
+  /** Tells the driver what is missing; the comment comes first. */
+  isComplete(): boolean {
+    const missing = !this.comment.text
+      ? t('Veuillez donner votre avis.')
+      : this.rating === 0 && t('Veuillez attribuer une note.');
+    if (missing) void showMessage(missing);
+    return !missing;
+  }
+  /** The driver hears of a failure also when they have left the page. */
+  async send({ failed, succeeded }: { failed(error: unknown): unknown; succeeded?(): void }): Promise<void> {
+    const { key } = this.#about;
+    const { rating, comment } = this;
+    const { text } = comment;
+    await act(this.#page, key, () => this.post({ avis: text, rating }), {
+      failed: error => {
+        unsent.set(key, { text, rating });
+        // What it has refused it may have already.
+        if (error instanceof HttpFailure && error.status) this.check();
+        void failed(error);
+      },
+      succeeded: () => {
+        unsent.delete(key);
+        this.#isSent = true;
+        this.check();
+        comment.type('');
+        succeeded?.();
+      },
+    });
+  }
+  private async post(written: { avis: string; rating: number }): Promise<void> {
+    try {
+      await this.#about.post(written);
+    } catch (error) {
+      // Nobody writes it a second time because only the reply was lost.
+      if (!isUncertain(error) || !(await this.#about.check().catch(() => false))) throw error;
+    }
+  }
+}

@@ -1,0 +1,89 @@
+// The page on which the driver rates one party of a trip or rental: who asks, what it was about, then stars and words.
+import { UserRound } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { nav } from '../../../flow/navigator';
+import { t } from '../../../lib/translation';
+import { session } from '../../../services/session';
+import { Block } from '../../../ui/cards/Blocks';
+import { Picture } from '../../../ui/cards/Picture';
+import { Button } from '../../../ui/fields/Button';
+import { Field } from '../../../ui/fields/Field';
+import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
+import { Stars } from '../../../ui/fields/Stars';
+import { usePage } from '../../../ui/pages/Frame';
+import { Empty } from '../../../ui/pages/Outcome';
+import { TopBar } from '../../../ui/pages/TopBar';
+import type { Review } from './Review';
+import css from './ReviewPage.module.css';
+import { NotKnown, Taken } from './Taken';
+
+/** For a notice that does not say whom it is about. */
+export const Unreadable = observer(() => (
+  <main className={css.page}>
+    <TopBar />
+    <Empty text={t('Une erreur est survenue.')} />
+  </main>
+));
+
+interface Props {
+  title?: string;
+  question: string;
+  /** The trip or rental. */
+  about: ReactNode;
+  heading: string;
+  /** Who is rated. */
+  who: ReactNode;
+  review: Review;
+  hint: string;
+  onShare: () => void;
+  /** Stands in place of the buttons once the platform has the review; else only the way to send it is gone. */
+  isTakenSaid?: boolean;
+}
+
+const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review' | 'onShare' | 'isTakenSaid'>) => {
+  const page = usePage();
+  const { answer: isGiven, hasFailed } = review.isGiven;
+  if (hasFailed) return <NotKnown retry={review.check} />;
+  if (isGiven === undefined) return <Block height={52} />;
+  if (isGiven && isTakenSaid) return <Taken />;
+  return (
+    <div className={css.buttons}>
+      <Button look="outline" onClick={() => nav.close(page)}>
+        {t('Retour')}
+      </Button>
+      {!isGiven && <GlowingCommandButton onClick={onShare}>{t('Partager')}</GlowingCommandButton>}
+    </div>
+  );
+});
+
+export const ReviewPage = observer((props: Props) => {
+  const { title, question, about, heading, who, review, hint, ...actions } = props;
+  return (
+    <main className={css.page}>
+      <TopBar {...(title && { title })} />
+      <div className={css.content}>
+        <div className={css.driver}>
+          <Picture
+            className={css.photo}
+            address="/me/avatar"
+            alt=""
+            placeholder={<UserRound className={css.photo} />}
+          />
+          <p>
+            <b>{session.user?.firstname}</b>
+            {question}
+          </p>
+        </div>
+        {about}
+        <h2>{heading}</h2>
+        <div className={css.rated}>
+          {who}
+          <Stars value={review.rating} onRatingChanged={review.rate} />
+        </div>
+        <Field className={css.comment} entry={review.comment} label={t('Votre avis')} lines={5} placeholder={hint} />
+        <Actions review={review} {...actions} />
+      </div>
+    </main>
+  );
+});

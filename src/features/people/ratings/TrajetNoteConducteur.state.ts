@@ -1,0 +1,69 @@
+// The driver's reviews of those who travelled with them: one for each passenger, written on a card over the page.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../../data/repository';
+import { ErrorUtils } from '../../../flow/errors';
+import { showMessage } from '../../../flow/messages';
+import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
+import { t } from '../../../lib/translation';
+import { isObject } from '../../../records/codec';
+import type { UserDetailsObject } from '../../../records/statistics';
+import { idIn, markAsSeen, textIn } from './notice';
+import { Review } from './Review';
+
+export interface Passenger {
+  id: number;
+  name: string | undefined;
+  profile: Reading<UserDetailsObject>;
+  review: Review;
+}
+
+const failed = (error: unknown) =>
+  showMessage(`${t('Une erreur est survenue.')} ${ErrorUtils.getErrorMessage(error)}`, 'error');
+
+export class _TrajetNoteConducteurState {
+  /** None for a notice that does not say which trip it is about. */
+  readonly passengers: readonly Passenger[] | undefined;
+  /** Whose card is open. */
+  rated: Passenger | undefined;
+
+  constructor(page: Page<'TrajetNoteConducteur'>) {
+    const { data, notification } = page.needs;
+    const idTrajet = idIn(data.idTrajet);
+    const entries = Array.isArray(data.passagers) ? data.passagers : [];
+    if (idTrajet !== undefined) this.passengers = entries.flatMap(entry => passengerOf(page, idTrajet, entry));
+    makeAutoObservable(this, { passengers: false, rated: observableRef }, { autoBind: true });
+    markAsSeen(notification);
+  }
+
+  open(passenger: Passenger): void {
+    if (passenger.review.showSending()) return;
+    passenger.review.begin();
+    this.rated = passenger;
+  }
+  close(): void {
+    this.rated = undefined;
+    for (const { review } of this.passengers ?? []) review.check();
+  }
+  share(): void {
+    const review = this.rated?.review;
+    if (!review?.isComplete()) return;
+    this.close();
+    void review.send({ failed });
+  }
+}
+
+/** None for an entry without the passenger's id. */
+function passengerOf(page: Page, idTrajet: number, entry: unknown): Passenger[] {
+  const { passager, username } = isObject(entry) ? entry : {};
+  const id = idIn(passager);
+  if (id === undefined) return [];
+  const profile = new Reading<UserDetailsObject>(page);
+  profile.follow(() => repository.getPersonDetails({ id }));
+  const review = new Review(page, {
+    key: `${idTrajet} ${id}`,
+    check: () => repository.checkAvisPosted({ trajet: idTrajet, idReceiver: id }),
+    post: written => repository.postAvis({ ...written, idTrajet, idReceiver: id }),
+  });
+  return [{ id, name: textIn(username), profile, review }];
+}

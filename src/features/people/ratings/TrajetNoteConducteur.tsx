@@ -1,0 +1,72 @@
+// After a shared trip: the driver rates the passengers, each on a card of their own.
+import { observer } from 'mobx-react-lite';
+import { t } from '../../../lib/translation';
+import { session } from '../../../services/session';
+import { Block } from '../../../ui/cards/Blocks';
+import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
+import { useOwnState } from '../../../ui/pages/Frame';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { TopBar } from '../../../ui/pages/TopBar';
+import { Face } from './Face';
+import { FormOverlay } from './FormOverlay';
+import { Unreadable } from './ReviewPage';
+import { NotKnown, Taken } from './Taken';
+import css from './TrajetNoteConducteur.module.css';
+import { _TrajetNoteConducteurState, type Passenger } from './TrajetNoteConducteur.state';
+import { Trip } from './Trip';
+
+const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; onOpen: (of: Passenger) => void }) => {
+  const { name, profile, review } = passenger;
+  const { answer: isGiven, hasFailed } = review.isGiven;
+  if (hasFailed) {
+    return (
+      <li>
+        <NotKnown retry={review.check} />
+      </li>
+    );
+  }
+  return (
+    <li>
+      <div className={css.passenger}>
+        <Face className={css.face} of={profile} />
+        <b>{name}</b>
+        {isGiven === undefined && <Block height={52} width="110px" />}
+        {isGiven === false && (
+          <span>
+            <GlowingCommandButton onClick={() => onOpen(passenger)}>Donner un avis</GlowingCommandButton>
+          </span>
+        )}
+      </div>
+      {isGiven && <Taken />}
+    </li>
+  );
+});
+
+export default observer(({ page }: ScreenProps<'TrajetNoteConducteur'>) => {
+  const state = useOwnState(_TrajetNoteConducteurState, page);
+  const { passengers, rated } = state;
+  if (!passengers) return <Unreadable />;
+  return (
+    <main className={css.page}>
+      <TopBar />
+      <div className={css.content}>
+        <h1>
+          <b>{session.user?.firstname}</b>
+          {t("Comment s'est passé le trajet ?")}
+        </h1>
+        <Trip data={page.needs.data} />
+        <p className={css.why}>
+          {t(
+            'Évaluez votre expérience globale avec les passagers.\nVotre avis est très important pour la KCommunauté.',
+          )}
+        </p>
+        <ul className={css.passengers}>
+          {passengers.map(passenger => (
+            <PassagerItem key={passenger.id} passenger={passenger} onOpen={state.open} />
+          ))}
+        </ul>
+      </div>
+      {rated && <FormOverlay passenger={rated} onClose={state.close} onShare={state.share} />}
+    </main>
+  );
+});

@@ -1,0 +1,41 @@
+// The review of whom the driver has rented a vehicle from: an agency, or another member.
+import { repository } from '../../../data/repository';
+import type { Page } from '../../../flow/page';
+import { idIn, markAsSeen } from './notice';
+import type { Notice } from './notice';
+import { notTaken } from './not-taken';
+import { Review } from './Review';
+
+/** None for a notice that does not say which rental it is about, or whose. */
+function reviewOf(page: Page, { isAgence, idProprietaire, idReservation, vehiculeID }: Notice): Review | undefined {
+  const [idReceiver, location] = [idIn(idProprietaire), idIn(idReservation)];
+  if (typeof isAgence !== 'boolean' || idReceiver === undefined || location === undefined) return undefined;
+  const key = `location ${location}`;
+  const idVehicule = idIn(vehiculeID) ?? null;
+  return isAgence
+    ? new Review(page, {
+        key,
+        check: () => repository.checkAvisAgence({ idReceiver, location }),
+        post: written => repository.postAvisLocation({ ...written, idVehicule }),
+      })
+    : new Review(page, {
+        key,
+        check: () => repository.checkAvisParticulier({ idReceiver, location }),
+        post: written => repository.postAvisLocationParticulier({ ...written, idReceiver, location }),
+      });
+}
+
+export class _TrajetNoteLocationState {
+  readonly review: Review | undefined;
+
+  constructor(page: Page<'TrajetNoteLocation'>) {
+    const { data, notification } = page.needs;
+    this.review = reviewOf(page, data);
+    markAsSeen(notification);
+  }
+
+  share = (): void => {
+    const { review } = this;
+    if (review?.isComplete()) void review.send({ failed: notTaken, succeeded: () => review.rate(0) });
+  };
+}

@@ -1,0 +1,37 @@
+// After a rental: the client rates the agency or the member who owns the vehicle.
+import { observer } from 'mobx-react-lite';
+import { Stamp } from '../../../lib/stamp';
+import { t } from '../../../lib/translation';
+import { useOwnState } from '../../../ui/pages/Frame';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { Photo } from './Face';
+import { dateText, textIn } from './notice';
+import { ReviewPage, Unreadable } from './ReviewPage';
+import css from './ReviewPage.module.css';
+import { _TrajetNoteLocationState } from './TrajetNoteLocation.state';
+
+export default observer(({ page }: ScreenProps<'TrajetNoteLocation'>) => {
+  const { review, share } = useOwnState(_TrajetNoteLocationState, page);
+  const { data } = page.needs;
+  const agenceName = textIn(data.agenceName);
+  const date = Stamp.parse(textIn(data.dateLocation) ?? '');
+  if (!review) return <Unreadable />;
+  return (
+    <ReviewPage
+      title={t('Notification')}
+      question={t("Comment s'est passé votre location ?")}
+      about={date && <p className={css.date}>{dateText(date)}</p>}
+      heading={agenceName ? t('Évaluez votre location avec {agenceName}', { agenceName }) : t('Évaluez votre location')}
+      who={
+        <p className={css.person}>
+          <Photo address={textIn(data.agenceImage)} />
+          <b>{agenceName}</b>
+        </p>
+      }
+      review={review}
+      hint={t('Avis sur agence')}
+      onShare={share}
+      isTakenSaid
+    />
+  );
+});

@@ -1,0 +1,47 @@
+// A passenger's review of the driver who took them along.
+import { makeAutoObservable } from 'mobx';
+import { repository } from '../../../data/repository';
+import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
+import { after } from '../../../flow/repeat';
+import type { UserDetailsObject } from '../../../records/statistics';
+import { idIn, markAsSeen } from './notice';
+import { notTaken } from './not-taken';
+import { Review } from './Review';
+
+export class _TrajetNotePassagerState {
+  /** None for a notice that does not say which trip it is about, or whose. */
+  readonly review: Review | undefined;
+  readonly driver: Reading<UserDetailsObject>;
+  isThanking = false;
+  readonly #page: Page<'TrajetNotePassager'>;
+
+  constructor(page: Page<'TrajetNotePassager'>) {
+    this.#page = page;
+    this.driver = new Reading(page);
+    const { data, notification } = page.needs;
+    const [idTrajet, idReceiver] = [idIn(data.idTrajet), idIn(data.idConducteur)];
+    if (idTrajet !== undefined && idReceiver !== undefined) {
+      this.review = new Review(page, {
+        key: `${idTrajet} ${idReceiver}`,
+        check: () => repository.checkAvisPosted({ trajet: idTrajet, idReceiver }),
+        post: written => repository.postAvis({ ...written, idTrajet, idReceiver }),
+      });
+      this.driver.follow(() => repository.getPersonDetails({ id: idReceiver }));
+    }
+    makeAutoObservable(this, { review: false, driver: false }, { autoBind: true });
+    markAsSeen(notification);
+  }
+
+  share(): void {
+    if (this.review?.isComplete())
+      void this.review.send({ failed: notTaken, succeeded: this.showUpdateSuccessMessage });
+  }
+  private showUpdateSuccessMessage(): void {
+    this.isThanking = true;
+    after(this.#page, 3000, this.hideUpdateSuccessMessage);
+  }
+  private hideUpdateSuccessMessage(): void {
+    this.isThanking = false;
+  }
+}

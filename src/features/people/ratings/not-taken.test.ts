@@ -1,0 +1,19 @@
+import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../../data/http';
+import { messages } from '../../../flow/messages';
+import { simulatePhone } from '../../../phone/simulated';
+import { notTaken } from './not-taken';
+
+simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+
+test.each([
+  [409, 'Avis déjà posté.'],
+  [500, 'Avis déjà posté.'],
+  // A gateway, behind which nobody has answered.
+  [502, 'Une erreur est survenue.'],
+  [undefined, 'Une erreur est survenue.'],
+])('nobody believes of a lost review that it was stored: %s', (status, text) => {
+  void notTaken(new HttpFailure('POST /avis', status));
+  expect(messages.current?.text).toBe(text);
+});
