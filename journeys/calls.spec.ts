@@ -138,6 +138,13 @@ test('without the microphone nobody is rung, and without a network a call ends a
     await button(page, 'Raccrocher').waitFor();
     await expect.poll(() => running(simulator)).toBe(1);
   };
+  // Given up before it rings.
+  await simulator.network.nextAnswer({ path: '/voice/token', delay: 3000 });
+  await button(page, 'Appel gratuit').tap();
+  await role(page, 'alertdialog', 'Veuillez patienter...').waitFor();
+  await pressBack(page);
+  await expect(role(page, 'alertdialog')).toHaveCount(0, { timeout: 1500 });
+  expect(await simulator.messages.lastCall()).toBeNull();
   await call();
   // The other side hears of it from the page itself.
   await page.reload();

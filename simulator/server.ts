@@ -18,7 +18,7 @@ import { createVoice } from './voice';
 
 /** The paths that the simulator answers; everything else is the app's own files. */
 const SERVICES =
-  /^\/(api|simulator\/payments|maps\/api|geocoding|translation|google\.firestore\.v1\.Firestore|v1\/projects)\//;
+  /^\/(api|voice|simulator\/payments|maps\/api|geocoding|translation|google\.firestore\.v1\.Firestore|v1\/projects)\//;
 
 export function createSimulator({ life: isAlive = false }: { life?: boolean } = {}) {
   const log = createLog();
@@ -74,7 +74,8 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     }
     const chosen = answers.take(request);
     if (chosen && (await answers.give(chosen, request, response))) return;
-    if (!documents.handle(request, response)) await answerWith(fetch, request, response, chosen);
+    if (request.url!.startsWith('/voice/')) voice.sign(request, response);
+    else if (!documents.handle(request, response)) await answerWith(fetch, request, response, chosen);
   }
 
   return {
@@ -83,7 +84,6 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       const url = request.url ?? '/';
       if (url.startsWith('/simulator/push')) push.listen(request, response);
       else if (url.startsWith('/simulator/voice')) void voice.join(request, response);
-      else if (url.startsWith('/voice/token')) voice.sign(request, response);
       else if (/^\/simulator\/(calls|log)\b/.test(url)) void answerCall(calls, request, response);
       else if (SERVICES.test(url)) {
         serve(request, response).catch((error: unknown) => {

@@ -13,10 +13,11 @@ export const calls = {
   follow: (channel: string) => liveDocument<VoiceCall>(`voice_calls/${channel}`),
 
   /** Rings at the other side. Without an answer from the database nothing is written that would ring an hour later. */
-  async place(call: VoiceCall): Promise<void> {
+  async place(call: VoiceCall, signal: AbortSignal): Promise<void> {
     const { db, doc, getDocFromServer, setDoc } = await openDatabase();
     const document = doc(db, 'voice_calls', call.channelId);
     await getDocFromServer(document);
+    signal.throwIfAborted();
     setDoc(document, call).catch(error => console.warn(`A call does not ring. ${String(error)}`));
   },
   async accept(channel: string): Promise<void> {

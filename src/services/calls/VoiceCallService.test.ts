@@ -21,6 +21,7 @@ vi.spyOn(calls, 'listen').mockImplementation(() => ({
     return () => {};
   },
 }));
+const wanted = new AbortController().signal;
 const screens = { showIncoming: vi.fn(), showOutgoing: vi.fn() };
 VoiceCallService.start(screens);
 
@@ -55,7 +56,7 @@ test('each call rings once, and one that cannot be read hides no other', () => {
 
 test('the other side is rung once the driver can be heard', async () => {
   place.mockImplementation(async ({ channelId }) => expect(phone.channel).toBe(channelId));
-  await VoiceCallService.startCall({ id: 2, firstname: 'Afi' });
+  await VoiceCallService.startCall({ id: 2, firstname: 'Afi' }, wanted);
   const [call] = place.mock.lastCall!;
   expect(call).toMatchObject({
     callerId: '7',
@@ -76,7 +77,7 @@ test.each([
   ['without an answer from the database', () => place.mockRejectedValue(new Error('unavailable')), 1],
 ])('%s nobody is rung, and no channel stays open', async (_, prepare, placed) => {
   prepare();
-  await expect(VoiceCallService.startCall({ id: 2 })).rejects.toThrow();
+  await expect(VoiceCallService.startCall({ id: 2 }, wanted)).rejects.toThrow();
   phone.setOnline(true);
   expect([place.mock.calls.length, phone.channel]).toEqual([placed, undefined]);
   expect(screens.showOutgoing).not.toHaveBeenCalled();

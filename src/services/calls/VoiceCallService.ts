@@ -53,10 +53,15 @@ export const VoiceCallService = {
     reaction(() => session.user?.id, listenForCalls, { fireImmediately: true });
   },
 
-  /** Calls somebody; the phone is allowed to hear the driver. Fails when nobody would be rung, or nobody heard. */
-  async startCall({ id, firstname = '' }: Called): Promise<void> {
+  /**
+   * Calls somebody; the phone is allowed to hear the driver. Fails when nobody would be rung, or nobody heard, and when the
+   * driver gives it up before it rings.
+   */
+  async startCall({ id, firstname = '' }: Called, signal: AbortSignal): Promise<void> {
     const channelId = crypto.randomUUID();
+    signal.addEventListener('abort', () => voice.leave(channelId));
     const token = await getVoiceToken(channelId);
+    signal.throwIfAborted();
     const call: VoiceCall = {
       callerId: String(session.user?.id ?? 0),
       callerName: session.user?.firstname ?? '',
@@ -72,7 +77,7 @@ export const VoiceCallService = {
     };
     await voice.join(channelId, token);
     try {
-      await calls.place(call);
+      await calls.place(call, signal);
     } catch (error) {
       voice.leave(channelId);
       throw error;
