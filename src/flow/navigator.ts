@@ -12,9 +12,10 @@ export type Gives<N extends ScreenName> = Row<N>['gives'];
 
 /** What stands above everything else, whatever else opens, closes or leads home: the highest in front. */
 const ranks: { readonly [name in ScreenName]?: number } = {
-  VoiceCallScreen: 1,
   VoiceCallerScreen: 1,
-  ShowCourseAppLaunch: 2,
+  // Whoever calls the driver while they call somebody else waits in front.
+  VoiceCallScreen: 2,
+  ShowCourseAppLaunch: 3,
 };
 const rankOf = ({ name }: Page) => ranks[name] ?? 0;
 

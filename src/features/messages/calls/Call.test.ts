@@ -97,6 +97,12 @@ test('an answer that does not get through can be tried again, and taking another
   expect([phone.channel, shown.isRunning && second.page.open]).toEqual(['b', true]);
 });
 
+test('whoever rings while the driver places a call is in front', () => {
+  const incoming = open('a', true);
+  open('b');
+  expect(nav.top).toBe(incoming.page);
+});
+
 test('a page that goes away ends its call by a request that outlives it, and no other call', () => {
   const send = vi.spyOn(calls, 'endWithPage').mockReturnValue();
   open('a').shown.hangUp();
