@@ -47,35 +47,35 @@ export class _RideOfferState {
     this.isLoading = false;
   }
 
+  accept(): Promise<void> {
+    return this.answer(true);
+  }
+  decline(): Promise<void> {
+    return this.answer(false);
+  }
   /** The passenger waits for the driver, whether they stay on this page or not. */
-  async accept(): Promise<void> {
-    await act(this.#page, 'answer', this.sendAccept, {
+  private async answer(accepted: boolean): Promise<void> {
+    await act(this.#page, 'answer', () => this.send(accepted), {
       failed: saying(t('Une erreur est survenue.')),
-      succeeded: () => {
-        websocketProvider.joinCourse(session.user, this.#courseId);
-        showMessageThen(t('Demande de course acceptée'), 'success', this.load);
+      succeeded: hasRide => {
+        if (hasRide) websocketProvider.joinCourse(session.user, this.#courseId);
+        if (hasRide) showMessageThen(t('Demande de course acceptée'), 'success', this.load);
+        else showMessageThen(t('Demande de course rejetée'), 'error', this.load);
       },
     });
   }
-  /** None is sent again that may have arrived: the platform is asked first. */
-  private async sendAccept(): Promise<void> {
-    if (this.#isInDoubt && (await this.ask()) === 'ACCEPTEE') return;
-    this.#isInDoubt = true;
+  /** Whether the ride is the driver's now. Nothing is sent after an accept that may have arrived: the platform is asked first. */
+  private async send(accepted: boolean): Promise<boolean> {
+    if (this.#isInDoubt && (await this.ask()) === 'ACCEPTEE') return true;
+    this.#isInDoubt = accepted;
     try {
-      await repository.acceptOrRejetDemandeCourse({ courseId: this.#courseId, accepted: true });
+      await repository.acceptOrRejetDemandeCourse({ courseId: this.#courseId, accepted });
     } catch (error) {
-      const status = await this.ask().catch(() => undefined);
+      const status = accepted && (await this.ask().catch(() => undefined));
       if (status !== 'ACCEPTEE') throw error;
     }
     this.#isInDoubt = false;
-  }
-
-  async decline(): Promise<void> {
-    const send = () => repository.acceptOrRejetDemandeCourse({ courseId: this.#courseId, accepted: false });
-    await act(this.#page, 'answer', send, {
-      failed: saying(t('Une erreur est survenue.')),
-      succeeded: () => showMessageThen(t('Demande de course rejetée'), 'error', this.load),
-    });
+    return accepted;
   }
 
   open(): void {

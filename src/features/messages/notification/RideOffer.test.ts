@@ -32,6 +32,16 @@ test('an accept that may have arrived is not sent again', async () => {
   expect(send).toHaveBeenCalledTimes(1);
 });
 
+test('a ride that the driver has after all is not declined', async () => {
+  const state = new _RideOfferState(nav.top!, 3);
+  send.mockRejectedValueOnce(lost);
+  ask.mockRejectedValueOnce(lost).mockResolvedValue({ statut: 'ACCEPTEE' });
+  await state.accept();
+  await state.decline();
+  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Demande de course acceptée', 1]);
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
 test('one that has not arrived is sent again, and a refusal is told', async () => {
   const state = new _RideOfferState(nav.top!, 3);
   send.mockRejectedValueOnce(lost).mockResolvedValue();
