@@ -64,6 +64,18 @@ test('a ride is taken from the inbox once, also when the reply is lost', async (
   await expect.poll(() => simulator.network.joined()).toHaveLength(1);
 });
 
+test('the driver sets off for a planned ride from its notification', async ({ page, simulator }) => {
+  await signIn(page, '/');
+  await button(page, /^Messages et notifications/).tap();
+  await simulator.messages.example({ kind: 'course_planifiee' });
+  await button(rows(page).first(), /Rappel/).tap();
+  const sent = watchRequests(page, '/aller-course-planifier');
+  await button(screen(page, 'NotificationItem'), 'Je me mets en route').tap();
+  await expect(text(page, 'Confirmation effectuée.')).toBeVisible();
+  await expect(button(page, 'Je suis là')).toBeVisible();
+  expect(sent).toHaveLength(1);
+});
+
 test('a rental out of town is accepted once, at the price that its owner saw', async ({ page, browser, simulator }) => {
   const open = async (page: Page) => {
     await signInAs(page, '0161000004');
@@ -213,6 +225,25 @@ test('what is written on a bad line arrives once, whole and in order', async ({ 
   await button(page, "C'est compris").tap();
   await expect(role(page, 'img', 'Envoyé')).toHaveCount(3);
   expect((await sent(simulator)).map(({ text }) => text)).toEqual(['Un', 'Deux', 'Trois']);
+});
+
+test('a conversation and its first message outlive a dead line', async ({ page, simulator }) => {
+  await signIn(page, '/');
+  await simulator.rides.request();
+  await acceptRide(page);
+  await button(page, 'Chat').waitFor();
+  const path = '/google.firestore.v1.Firestore/Write/channel';
+  await simulator.network.nextAnswer({ path, none: true, times: 10_000 });
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await write(page, 'Je suis devant.');
+  await expect(role(page, 'img', "En cours d'envoi")).toBeVisible();
+  await page.reload();
+  await simulator.network.forgetAnswers();
+  await expect.poll(() => sent(simulator)).toMatchObject([{ text: 'Je suis devant.' }]);
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await expect(text(page, 'Je suis devant.')).toBeVisible();
 });
 
 test('a conversation that was put away opens again from the ride, with its messages', async ({ page, simulator }) => {

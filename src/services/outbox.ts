@@ -27,7 +27,12 @@ class Outbox {
     if (!session.signedIn) return;
     const left = (await read('unsent_messages')) ?? [];
     this.take([...left, ...this.unsent]);
-    for (const unsent of left) void this.resend(unsent);
+    for (const unsent of left) {
+      const { receiver, sender } = unsent.message;
+      // The conversation may have been as new as the message, and not have arrived either.
+      FirebaseAPI.keepChat(unsent.chat, [receiver, sender]);
+      void this.resend(unsent);
+    }
   }
 
   async send(chat: string, message: Message): Promise<void> {
@@ -46,8 +51,11 @@ class Outbox {
       else await this.deliver(unsent);
     } catch {
       // No answer yet.
-      clock.after(5000, () => this.unsent.includes(unsent) && void this.resend(unsent));
+      this.resendIn(5000, unsent);
     }
+  }
+  private resendIn(ms: number, unsent: UnsentMessage): void {
+    clock.after(ms, () => this.unsent.includes(unsent) && void this.resend(unsent));
   }
   private async deliver(unsent: UnsentMessage): Promise<void> {
     if (!this.unsent.includes(unsent)) return;
@@ -55,7 +63,9 @@ class Outbox {
       await FirebaseAPI.sendMessage(unsent.chat, unsent.id, unsent.message);
       await this.settle(unsent);
     } catch (error) {
-      console.warn(`A message is sent again at the next start. ${String(error)}`);
+      // Refused, or the database could not even be opened; a mere gap in the line it bridges by itself.
+      console.warn(`A message has to be sent again. ${String(error)}`);
+      this.resendIn(60_000, unsent);
     }
   }
   private async settle(unsent: UnsentMessage): Promise<void> {

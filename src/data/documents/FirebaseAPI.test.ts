@@ -12,8 +12,9 @@ import { User } from '../../records/account';
 // Under Node the SDK would take its build for servers, which speaks another protocol.
 vi.mock('firebase/firestore', () => vi.importActual('../../../node_modules/@firebase/firestore/dist/index.esm.js'));
 
-let isRefusing = false;
-const documents = createDocuments({ allow: () => !isRefusing });
+/** The paths that begin like this are refused. */
+let refused: string | undefined;
+const documents = createDocuments({ allow: (_, path) => refused === undefined || !path.startsWith(refused) });
 const server = createServer((request, response) => void documents.handle(request, response));
 await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
 const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
@@ -47,6 +48,15 @@ test('a conversation is found whoever began it, and made only when there is none
   expect(await FirebaseAPI.checkIfChatAlreadyExists(me, 9)).toBe('');
 });
 
+test('a conversation that never arrived is made again, and one that did stays as it is', async () => {
+  const known = { users: [other, me], archivedFor: [me] };
+  documents.set('messages/known', known);
+  FirebaseAPI.keepChat('known', [me, other]);
+  FirebaseAPI.keepChat('lost', [me, other]);
+  await vi.waitFor(() => expect(documents.get('messages/lost')).toEqual({ users: [me, other] }));
+  expect(documents.get('messages/known')).toEqual(known);
+});
+
 test('only conversations with a message of the last days are listed', async () => {
   const newest = { a: 0, b: 95, c: 97, future: -2 };
   for (const [id, hours] of Object.entries(newest)) {
@@ -57,7 +67,11 @@ test('only conversations with a message of the last days are listed', async () =
   documents.set('messages/empty', { users: [me, other] });
   documents.set('messages/odd', { users: [me, other] });
   documents.add('messages/odd/chats', { ...message(other), date: 'hier' });
+  documents.set('messages/refused', { users: [me, other] });
+  refused = 'messages/refused/';
+  vi.spyOn(console, 'warn').mockReturnValue();
   const chats = await FirebaseAPI.getUserChats(me);
+  refused = undefined;
   expect(chats.map(({ id }) => id)).toEqual(['a', 'b', 'future']);
 });
 
@@ -88,10 +102,10 @@ test('a live query that the database has refused once goes on by itself', async 
   documents.add('messages/talk/chats', message(other));
   const told = vi.fn();
   const failed = vi.fn();
-  isRefusing = true;
+  refused = '';
   FirebaseAPI.getUnreadMessage('talk', me).listen(told, failed);
   await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(1));
-  isRefusing = false;
+  refused = undefined;
   const [ms, again] = wait.mock.lastCall!;
   expect([ms, told.mock.calls]).toEqual([10_000, []]);
   again();

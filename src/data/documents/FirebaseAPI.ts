@@ -45,6 +45,20 @@ export const unread = (notifications: AppNotification[]) =>
 
 const noToken = (error: unknown) => console.warn(`This phone gets no push messages. ${String(error)}`);
 
+/** Up to 3 whole days old; what is no date makes no number either. */
+export const isRecent = ({ date }: Message) => Date.now() - Number(date) < 4 * day;
+
+/** None where the database refuses this one conversation; without a network no conversation can be read. */
+async function findNewest(chat: string): Promise<Message | undefined> {
+  try {
+    return (await once(queries.newestMessage(chat)))[0];
+  } catch (error) {
+    if ((error as { code?: unknown }).code === 'unavailable') throw error;
+    console.warn(`A conversation is not shown. ${String(error)}`);
+    return undefined;
+  }
+}
+
 export const FirebaseAPI = {
   /** Tells the platform the driver's name for others, and where push messages reach this phone. */
   async initUser(): Promise<void> {
@@ -106,15 +120,11 @@ export const FirebaseAPI = {
     }
   },
 
-  /** The user's conversations with a message of the last days: up to 3 whole days old. */
+  /** The user's conversations with a message of the last days. */
   async getUserChats(me: number): Promise<Found<Chat>[]> {
     const chats = await once(queries.chats(me));
-    const newest = await Promise.all(chats.map(({ id }) => once(queries.newestMessage(id))));
-    return chats.filter((_, index) => {
-      const [message] = newest[index]!;
-      // What is no date makes no number either: the conversation is left out, and no other with it.
-      return message && Date.now() - Number(message.date) < 4 * day;
-    });
+    const newest = await Promise.all(chats.map(({ id }) => findNewest(id)));
+    return chats.filter((_, index) => newest[index] && isRecent(newest[index]));
   },
 
   getUnreadMessage: (chat: string, me: number) => liveQuery(queries.unreadMessages(chat, me)),
@@ -127,6 +137,14 @@ export const FirebaseAPI = {
   listenToMessagestate: (notification: string) => liveDocument<AppNotification>(`notificationstaxi/${notification}`),
   allerCoursePlanifierListen: (driver: number) => liveQuery(queries.plannedRide(driver)),
 
+  /** Makes a conversation again that never arrived; one that is there stays as it is. */
+  keepChat(chat: string, users: number[]): void {
+    const write = async () => {
+      const { arrayUnion, db, doc, setDoc } = await openDatabase();
+      await setDoc(doc(db, 'messages', chat), { users: arrayUnion(...users) }, { merge: true });
+    };
+    started('A conversation', write());
+  },
   /** Settles once the database has the message, however long that takes. */
   async sendMessage(chat: string, id: string, message: Message): Promise<void> {
     const { db, doc, setDoc } = await openDatabase();

@@ -2,6 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import type { Found } from '../../../data/documents/database';
+import { isRecent } from '../../../data/documents/FirebaseAPI';
 import type { Chat } from '../../../data/documents/queries';
 import { t } from '../../../lib/translation';
 import { useOwnState } from '../../../ui/pages/Frame';
@@ -21,7 +22,7 @@ export const ChatItem = observer(({ chat: { id, users }, driver, onArchive }: Pr
   const state = useOwnState(_ChatItemState, id, users, driver);
   useEffect(() => state.follow(), [state]);
   const { newest, other, unread } = state;
-  if (!newest) return null;
+  if (!newest || !isRecent(newest)) return null;
   return (
     <SwipeRow onOpen={state.open} onArchive={() => onArchive(id)}>
       <Face of={other} />

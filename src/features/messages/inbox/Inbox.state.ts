@@ -8,6 +8,7 @@ import { confirm } from '../../../flow/dialogs';
 import { saying } from '../../../flow/errors';
 import { Latest } from '../../../flow/latest';
 import type { Page } from '../../../flow/page';
+import { after } from '../../../flow/repeat';
 import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
 import { NotificationList } from './NotificationList';
@@ -50,8 +51,11 @@ export class _InboxState {
     await this.#reading.take(read, this.takeChats, this.#page.signal);
   }
   private takeChats(found: Found<Chat>[] | undefined): void {
-    if (found) this.chats = found.filter(({ archivedFor = [] }) => !archivedFor.includes(this.driver));
-    else this.chats ??= null;
+    if (found) this.chats = found.filter(({ archivedFor }) => ![archivedFor].flat().includes(this.driver));
+    else {
+      this.chats ??= null;
+      after(this.#page, 5000, this.readChats);
+    }
   }
 
   archiveNotification(id: string): void {
