@@ -102,6 +102,20 @@ test('a refused step says why, and a second tap on a slow line sends nothing', a
   expect(bodies(steps)).toHaveLength(1);
 });
 
+test('the map tells who is on board', async ({ page, simulator }) => {
+  await openTrip(page, simulator);
+  await start(page);
+  const map = screen(page, 'DriverTrajetDetails').locator('[data-map]');
+  await button(map, 'Enfants à bord').tap();
+  await expect(text(map, 'Aucun enfant.s dans le véhicule')).toBeVisible();
+  await button(child(page, 'Merveille'), 'Je suis là').tap();
+  await button(child(page, 'Merveille'), 'Récupérer').tap();
+  const aboard = button(map, 'Merveil S.');
+  await expect(text(map, 'Aucun enfant.s dans le véhicule')).toHaveCount(0);
+  await aboard.last().tap();
+  await expect(text(screen(page, 'KidDetails'), 'Arachides')).toBeVisible();
+});
+
 test('a trip goes on where it was when the app starts anew', async ({ page, simulator }) => {
   await openTrip(page, simulator);
   await start(page);
@@ -121,6 +135,9 @@ test('no child is shown under the name of another, and none stays on the phone',
   const details = screen(page, 'KidDetails');
   await button(child(page, 'Merveille'), /^Merveille/).tap();
   await expect(text(details, 'Arachides')).toBeVisible();
+  await button(details, 'Photo').tap();
+  await expect(screen(page, 'PhotoViewer').locator('img')).toBeVisible();
+  await pressBack(page);
   await pressBack(page);
 
   // Her record comes late once more, when another child is open.
@@ -191,11 +208,22 @@ test('an airport ride is started and ended, each once', async ({ page, simulator
   expect(ends).toHaveLength(1);
 });
 
+test('an airport ride that the office takes back offers nothing more', async ({ page, simulator }) => {
+  await openHome(page);
+  await tile(page, 'Aéroport').tap();
+  await expect(button(page, 'Démarrer la navette')).toBeVisible();
+  await simulator.shuttles.cancel();
+  await expect(button(page, 'Démarrer la navette')).toHaveCount(0);
+  await pressBack(page);
+  await expect(tile(page, 'Aéroport')).toHaveCount(0);
+  await expect(button(page, 'Aéroport')).toBeVisible();
+});
+
 test('a ride or trip that cannot be loaded opens nothing', async ({ page, simulator }) => {
-  const fail = (path: string) => simulator.network.nextAnswer({ path, status: 500 });
   await openHome(page);
   const before = await screens(page);
-  await fail('/taximanuel/detail-course');
+  // The platform knows of none.
+  await simulator.network.nextAnswer({ path: '/taximanuel/detail-course', body: {} });
   await tile(page, 'Aéroport').tap();
   await read(page, FAILED);
   await expect.poll(() => screens(page)).toEqual(before);
@@ -205,7 +233,7 @@ test('a ride or trip that cannot be loaded opens nothing', async ({ page, simula
   await tripCard(page).tap();
   await screen(page, 'DriverTrajetDetails').waitFor();
   await pressBack(page);
-  await fail('/kidway/one-trip');
+  await simulator.network.nextAnswer({ path: '/kidway/one-trip', status: 500 });
   await tripCard(page).tap();
   await read(page, FAILED);
   await expect.poll(() => screens(page)).toEqual([...before, 'HistoriqueKidway']);

@@ -26,6 +26,13 @@ const mismatch = (expected: string): never => {
 };
 
 export const one = <T>(record: RecordType<T>): Result<T> => ({ read: record.fromJson });
+/** A record that the platform knows by its id: a reply without one tells of nothing. */
+export const known = <T extends { id?: number }>(record: RecordType<T>): Result<T> => ({
+  read(body) {
+    const found = record.fromJson(body);
+    return found.id === undefined ? mismatch('a record with its id') : found;
+  },
+});
 /** A record, or none for an empty body. */
 export const optional = <T>(record: RecordType<T>): Result<T | undefined> => ({
   read: body => (isEmpty(body) ? undefined : record.fromJson(body)),

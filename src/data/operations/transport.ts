@@ -1,7 +1,7 @@
 // The back-end calls around school transport and the airport shuttle.
 import { DriverTravel, KidData } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
-import { done, filled, get, json, many, one, optional, put, tap, within } from '../operation';
+import { done, filled, get, json, known, many, one, optional, put, tap, within } from '../operation';
 
 interface ShuttleRide {
   courseId: number;
@@ -14,7 +14,7 @@ export const transport = {
   /** The next trip, of which "date_depart" is read; none when the reply is empty. */
   prochainvoyageSchool: get('/kidway/prochain-voyage', filled),
   getkidwayHistory: get('/kidway/dayly-trip?conducteur={conducteur}&date={date}&page=1&limit=100', many(DriverTravel)),
-  getOneTripInfo: within(8000, get('/kidway/one-trip?tripId={tripId}', one(DriverTravel))),
+  getOneTripInfo: within(8000, get('/kidway/one-trip?tripId={tripId}', known(DriverTravel))),
   getChildById: get('/kidway/child-by-id?id={id}', one(KidData)),
   kidwayStartTrip: tap(put('/kidway/start/trip', json<{ id: number }>(), done)),
   kidwaymarquerPointRendevous: tap(
@@ -37,7 +37,7 @@ export const transport = {
     '/taximanuel/c/course-by-date?date={date}&conducteur={conducteur}&page=1&limit=50',
     many(AeroportTravel),
   ),
-  detailsCourseAeroport: within(8000, get('/taximanuel/detail-course?id={id}', one(AeroportTravel))),
+  detailsCourseAeroport: within(8000, get('/taximanuel/detail-course?id={id}', known(AeroportTravel))),
   taximanuelconducteurdemarrer: tap(put('/taximanuel/conducteur/demarrer', json<ShuttleRide>(), one(AeroportTravel))),
   taximanuelconducteurterminer: tap(put('/taximanuel/conducteur/terminer', json<ShuttleRide>(), one(AeroportTravel))),
 };

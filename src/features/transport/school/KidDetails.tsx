@@ -75,7 +75,9 @@ const Photo = observer(({ state: { child, openPhoto } }: { state: _KidDetailsSta
           <Picture address={address} alt="" isKept={false} placeholder={<NoPhoto />} />
         </button>
       ) : (
-        <NoPhoto />
+        <div>
+          <NoPhoto />
+        </div>
       )}
     </div>
   );

@@ -9,6 +9,7 @@ import { InfoWindow } from '../../../ui/map/InfoWindow';
 import { DriverMarker, Pin } from '../../../ui/map/marks';
 import { RideMap } from '../../../ui/map/RideMap';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import { Empty } from '../../../ui/pages/Outcome';
 import { ChildPhoto } from './ChildPhoto';
 import type { DriverTrajetcontroller } from './DriverTrajetcontroller';
 import css from './MapForAllKids.module.css';
@@ -72,7 +73,7 @@ const _kidInfoWindow = ({ state, child }: Props & { child: EnfantEtapes }) => (
 
 const _userInfoWindow = ({ state: { aboard, openChild } }: Props) =>
   aboard.length === 0 ? (
-    <p className={css.nobody}>{t('Aucun enfant.s dans le véhicule')}</p>
+    <Empty text={t('Aucun enfant.s dans le véhicule')} />
   ) : (
     <div className={css.aboard}>
       {aboard.map(child => (
