@@ -10,6 +10,10 @@ if (!findChromium()) installChromium();
 
 const words = process.argv.slice(2);
 const chosen = words.length > 0;
+const { fetchAndroidTools } = await import('./android-tools.mjs');
+if ((!chosen || words.includes('android')) && !fetchAndroidTools()) {
+  console.log('The Android package is not tried: its tools come on Debian only, to root, from the network.');
+}
 const STEPS = [
   ['types', 'tsc', '-p', 'tsconfig.json'],
   ['types of the workers', 'tsc', '-p', 'tsconfig.worker.json'],

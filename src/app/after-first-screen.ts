@@ -9,6 +9,7 @@ import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
 import { push } from '../phone/push';
 import { wakeLock } from '../phone/wake-lock';
+import { work } from '../phone/work';
 import { cardPayments } from '../services/card-payments';
 import { outbox } from '../services/outbox';
 import { session } from '../services/session';
@@ -46,6 +47,7 @@ const steps: [name: string, run: () => unknown][] = [
   // A screen that opens by itself takes back the step out of the app.
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
   ['its background worker', startWorker],
+  ['work that goes on', async () => work.canGoOn && (await import('../services/at-work')).followWork()],
   ['card payments that are still open', cardPayments.follow],
   ['a screen that stays on', wakeLock.hold],
   ['clearing old notifications', notifications.clearAll],

@@ -65,6 +65,9 @@ export async function start(): Promise<void> {
   if (isSimulated) {
     await step('its simulated phone', async () => (await import('../phone/simulated-browser')).connectSimulatedPhone());
   }
+  if ('androidPackage' in globalThis) {
+    await step('its Android package', async () => (await import('../phone/android')).connectAndroid());
+  }
   setScreens(loadScreen);
   permissionsService.openGate = () => nav.push('PermissionsManagerPage', {}, 'slide');
   session.endedElsewhere = () => goToSignIn();

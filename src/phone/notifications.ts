@@ -47,12 +47,14 @@ const listeners = new Set<(tap: Tap) => void>();
 // The tap that opened the app is told while the app still starts.
 let early: Tap | undefined;
 
+/** For whoever takes the driver's touch. */
+export function tellTap(tap: Tap): void {
+  if (listeners.size === 0) early = tap;
+  for (const listener of listeners) listener(tap);
+}
+
 if ('document' in globalThis) {
-  serviceWorker.listen(told => {
-    if (!('tap' in told)) return;
-    if (listeners.size === 0) early = told.tap;
-    for (const listener of listeners) listener(told.tap);
-  });
+  serviceWorker.listen(told => 'tap' in told && tellTap(told.tap));
   // What tells of the app's work must not outlive it.
   addEventListener('pagehide', () => navigator.serviceWorker?.controller?.postMessage('page closed'));
 }

@@ -34,6 +34,7 @@ import { vibration } from './vibration';
 import { visibility } from './visibility';
 import { voice } from './voice';
 import { wakeLock } from './wake-lock';
+import { work } from './work';
 
 export type SimulatedPhone = ReturnType<typeof simulatePhone>;
 /** What is left out is that of a phone lying still. */
@@ -257,6 +258,12 @@ export function simulatePhone() {
     hide: () => void (phone.overlay = undefined),
   } satisfies typeof overlayWindow);
 
+  Object.assign(work, {
+    canGoOn: true,
+    goOn: (...lines) => void (phone.work = lines),
+    rest: () => void (phone.work = undefined),
+  } satisfies typeof work);
+
   const left = listeners<string>();
   const leave = (channel: string) => {
     if (phone.channel !== channel) return;
@@ -336,6 +343,8 @@ export function simulatePhone() {
     vibrations: [] as number[][],
     /** The two lines of the window above other apps. */
     overlay: undefined as [title: string, line: string] | undefined,
+    /** What the phone shows while it keeps the app at work. */
+    work: undefined as [title: string, text: string] | undefined,
     /** Those handed to the phone's viewer. */
     documents: [] as File[],
     /** The channel in which the driver talks. */

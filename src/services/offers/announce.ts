@@ -52,13 +52,13 @@ export const hideWaiting = (): Promise<void> => notifications.clear(WAITING);
 /** Online, and not on a ride. */
 const isAwaiting = async () => (await remembered.getOnlineStatus()) && !(await remembered.fetchCurrentRide());
 
-/** Stands while the driver awaits offers; renewed without a sound, its time shows when this phone last worked for them. */
+/** The time shows when this phone last worked for the driver. */
+export const waitingLines = () =>
+  ['Service de courses VTC', `En attente de courses... ${Stamp.local(clock.now()).toIso().slice(11, 19)}`] as const;
+
+/** Stands while the driver awaits offers, and is renewed without a sound. */
 export async function renewWaiting(): Promise<void> {
   if (!(await isAwaiting())) return hideWaiting();
-  await notifications.show({
-    tag: WAITING,
-    title: 'Service de courses VTC',
-    body: `En attente de courses... ${Stamp.local(clock.now()).toIso().slice(11, 19)}`,
-    quiet: true,
-  });
+  const [title, body] = waitingLines();
+  await notifications.show({ tag: WAITING, title, body, quiet: true });
 }

@@ -1,0 +1,86 @@
+package bj.kavindo.app;
+
+import android.content.Context;
+import android.location.Location;
+import android.location.LocationListener;
+import android.location.LocationManager;
+import android.os.Build;
+import android.os.Bundle;
+import org.json.JSONException;
+import org.json.JSONObject;
+
+/** Tells the page the position while it follows it, as long as the driver looks or is at work. */
+final class Locator implements LocationListener {
+  /** For so long after the satellites' word, in ms, the guess by the network is not asked for. */
+  private static final long EXACT = 15_000;
+
+  private final Context app;
+  private final Page page;
+  private final LocationManager locations;
+  private boolean isFollowed;
+  /** In ms; 0 while it reads nothing. */
+  private long pace;
+  private long exact;
+
+  Locator(Context app, Page page) {
+    this.app = app;
+    this.page = page;
+    locations = (LocationManager) app.getSystemService(Context.LOCATION_SERVICE);
+  }
+
+  /** False when the driver does not allow it; it begins as soon as they do. */
+  boolean follow(boolean isFollowed) {
+    this.isFollowed = isFollowed;
+    refresh();
+    return Permissions.allowsPosition(app);
+  }
+
+  /** Called whenever one of its conditions may have changed. */
+  void refresh() {
+    boolean isDue = isFollowed && (Page.isVisible || WorkService.isRunning) && Permissions.allowsPosition(app);
+    // Nobody watches the map while it is hidden, and the battery has to last the day.
+    long due = !isDue ? 0 : Page.isVisible ? 1000 : 10_000;
+    if (due == pace) return;
+    if (pace > 0) locations.removeUpdates(this);
+    pace = due;
+    if (pace == 0) return;
+    // Newer phones combine all their sources under one name.
+    boolean isCombined = Build.VERSION.SDK_INT >= 31 && locations.getAllProviders().contains("fused");
+    String[] sources =
+        isCombined ? new String[] {"fused"} : new String[] {LocationManager.GPS_PROVIDER, LocationManager.NETWORK_PROVIDER};
+    for (String source : sources) {
+      if (locations.getAllProviders().contains(source)) locations.requestLocationUpdates(source, pace, 0, this);
+    }
+  }
+
+  @Override
+  public void onLocationChanged(Location at) {
+    boolean isGuess = LocationManager.NETWORK_PROVIDER.equals(at.getProvider());
+    if (isGuess && at.getTime() - exact < EXACT) return;
+    if (!isGuess) exact = at.getTime();
+    try {
+      JSONObject fix = new JSONObject()
+          .put("latitude", at.getLatitude())
+          .put("longitude", at.getLongitude())
+          .put("accuracy", at.getAccuracy())
+          .put("altitude", at.getAltitude())
+          .put("speed", at.getSpeed())
+          .put("time", at.getTime());
+      // Standing still, the phone knows none.
+      if (at.hasBearing()) fix.put("heading", at.getBearing()).put("headingAccuracy", Newer.getBearingAccuracyDegrees(at));
+      page.tell("position", fix);
+    } catch (JSONException noNumber) {
+      throw new IllegalArgumentException(noNumber);
+    }
+  }
+
+  // Phones before Android 11 call these.
+  @Override
+  public void onStatusChanged(String source, int status, Bundle more) {}
+
+  @Override
+  public void onProviderEnabled(String source) {}
+
+  @Override
+  public void onProviderDisabled(String source) {}
+}

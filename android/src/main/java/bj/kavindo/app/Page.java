@@ -1,0 +1,231 @@
+package bj.kavindo.app;
+
+import android.content.Context;
+import android.content.Intent;
+import android.content.MutableContextWrapper;
+import android.net.Uri;
+import android.os.Handler;
+import android.os.Looper;
+import android.util.DisplayMetrics;
+import android.util.Log;
+import android.webkit.JavascriptInterface;
+import android.webkit.PermissionRequest;
+import android.webkit.ServiceWorkerClient;
+import android.webkit.ServiceWorkerController;
+import android.webkit.ValueCallback;
+import android.webkit.WebChromeClient;
+import android.webkit.WebMessage;
+import android.webkit.WebMessagePort;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebResourceResponse;
+import android.webkit.WebSettings;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+import org.json.JSONException;
+import org.json.JSONObject;
+
+/** The web app: one page for the whole process, which lives on without a window while the driver is at work. */
+final class Page extends WebViewClient {
+  private static Page page;
+  /** Whether the driver has it before their eyes. */
+  static volatile boolean isVisible;
+
+  final WebView view;
+  final Locator locator;
+  /** The window that shows it, if one does. */
+  PageActivity window;
+  /** What waits for the driver's return from another app; the phone may have made the window anew meanwhile. */
+  PageActivity.Return then;
+  /** A ride offer or a call awaits the driver. */
+  boolean isCalling;
+
+  private final Context app;
+  private final MutableContextWrapper around;
+  private final PackedFiles files;
+  private final Abilities abilities;
+  private final Handler main = new Handler(Looper.getMainLooper());
+  /** Leads to the page, once it has asked for it. */
+  private WebMessagePort port;
+  /** The touch that has opened the app. */
+  private JSONObject early;
+
+  static Page of(Context context) {
+    if (page == null) page = new Page(context.getApplicationContext());
+    return page;
+  }
+
+  /** Without a window and without work, the app is closed. */
+  static void endIfIdle() {
+    if (page == null || page.window != null || WorkService.isRunning) return;
+    final Page last = page;
+    page = null;
+    last.port = null;
+    last.locator.follow(false);
+    last.abilities.end();
+    // It may just be asking for this itself.
+    last.main.post(new Runnable() {
+      @Override
+      public void run() {
+        last.view.destroy();
+      }
+    });
+  }
+
+  private Page(Context app) {
+    this.app = app;
+    around = new MutableContextWrapper(app);
+    files = new PackedFiles(app);
+    locator = new Locator(app, this);
+    abilities = new Abilities(app, this);
+    // Heard only when it is set before the first web view.
+    ServiceWorkerController.getInstance().setServiceWorkerClient(new ServiceWorkerClient() {
+      @Override
+      public WebResourceResponse shouldInterceptRequest(WebResourceRequest request) {
+        return files.answerWorker(request);
+      }
+    });
+    view = new WebView(around);
+    WebSettings settings = view.getSettings();
+    settings.setJavaScriptEnabled(true);
+    settings.setDomStorageEnabled(true);
+    settings.setAllowFileAccess(false);
+    settings.setAllowContentAccess(false);
+    // An offer rings before the first touch.
+    settings.setMediaPlaybackRequiresUserGesture(false);
+    view.setWebViewClient(this);
+    view.setWebChromeClient(new Questions());
+    view.addJavascriptInterface(new Door(), "androidPackage");
+    // After a restart of the phone it has no window that would give it a size.
+    DisplayMetrics screen = app.getResources().getDisplayMetrics();
+    view.layout(0, 0, screen.widthPixels, screen.heightPixels);
+    view.loadUrl(files.address + "/");
+  }
+
+  /** Menus and questions of the page need a window; the page itself does not. */
+  void shownIn(PageActivity activity) {
+    window = activity;
+    around.setBaseContext(activity == null ? app : activity);
+  }
+
+  void toFront() {
+    app.startActivity(new Intent(app, PageActivity.class).addFlags(Intent.FLAG_ACTIVITY_NEW_TASK));
+  }
+
+  void setVisible(boolean now) {
+    isVisible = now;
+    locator.refresh();
+    tell("visible", now);
+  }
+
+  /** Tells of a touched notification, as soon as the page can hear of it. */
+  void tapped(JSONObject tap) {
+    if (!tell("tap", tap)) early = tap;
+  }
+
+  /** Tells the page something; false while it hears nothing. */
+  boolean tell(String name, Object value) {
+    return send("name", name, value);
+  }
+
+  private boolean send(String key, Object to, Object value) {
+    if (port == null) return false;
+    try {
+      port.postMessage(new WebMessage(new JSONObject().put(key, to).put("value", value).toString()));
+    } catch (JSONException impossible) {
+      throw new AssertionError(impossible);
+    }
+    return true;
+  }
+
+  /**
+   * All that stands in the page can call this, frames of others too. What it opens is a way to our own page alone: the
+   * phone hands the port to nobody else.
+   */
+  private final class Door {
+    /** The page knows its port by the mark. Tells whether the driver sees it. */
+    @JavascriptInterface
+    public boolean open(final String mark) {
+      main.post(new Runnable() {
+        @Override
+        public void run() {
+          connect(mark);
+        }
+      });
+      return isVisible;
+    }
+  }
+
+  private void connect(String mark) {
+    WebMessagePort[] ends = view.createWebMessageChannel();
+    ends[0].setWebMessageCallback(new WebMessagePort.WebMessageCallback() {
+      @Override
+      public void onMessage(WebMessagePort from, WebMessage message) {
+        take(message.getData());
+      }
+    });
+    view.postWebMessage(new WebMessage(mark, new WebMessagePort[] {ends[1]}), Uri.parse(files.address));
+    port = ends[0];
+    // It may have changed since the door was opened.
+    tell("visible", isVisible);
+    if (early != null) tell("tap", early);
+    early = null;
+  }
+
+  /** `{"id":1,"name":"…","value":…}`; the answer goes back with the same number. */
+  private void take(String text) {
+    try {
+      JSONObject call = new JSONObject(text);
+      final int id = call.getInt("id");
+      String name = call.getString("name");
+      ValueCallback<Object> answer = new ValueCallback<Object>() {
+        @Override
+        public void onReceiveValue(Object value) {
+          send("id", id, value);
+        }
+      };
+      try {
+        abilities.call(name, call.opt("value"), answer);
+      } catch (JSONException | RuntimeException unknown) {
+        // The page may be older or newer than this package. What it says may be the driver's own, and is not logged.
+        Log.w("Kavindo", name + ": " + unknown.getClass().getName());
+        answer.onReceiveValue(null);
+      }
+    } catch (JSONException noCall) {
+      throw new IllegalArgumentException("Not a call");
+    }
+  }
+
+  private boolean isOurs(Uri address) {
+    return files.address.equals(address.getScheme() + "://" + address.getAuthority());
+  }
+
+  @Override
+  public WebResourceResponse shouldInterceptRequest(WebView view, WebResourceRequest request) {
+    return isOurs(request.getUrl()) ? files.answer(request) : null;
+  }
+
+  /** Only our own pages open here; everything else belongs to other apps. */
+  @Override
+  public boolean shouldOverrideUrlLoading(WebView view, String address) {
+    Uri uri = Uri.parse(address);
+    if (isOurs(uri)) return false;
+    abilities.open(new Intent(Intent.ACTION_VIEW, uri));
+    return true;
+  }
+
+  private final class Questions extends WebChromeClient {
+    @Override
+    public void onPermissionRequest(PermissionRequest request) {
+      // The driver has been asked by the page before.
+      if (isOurs(request.getOrigin())) request.grant(request.getResources());
+      else request.deny();
+    }
+
+    @Override
+    public boolean onShowFileChooser(WebView view, ValueCallback<Uri[]> chosen, FileChooserParams wanted) {
+      if (window == null) return false;
+      HandedFiles.choose(window, chosen, wanted);
+      return true;
+    }
+  }
+}

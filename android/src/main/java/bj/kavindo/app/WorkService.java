@@ -1,0 +1,65 @@
+package bj.kavindo.app;
+
+import android.app.Service;
+import android.content.Context;
+import android.content.Intent;
+import android.os.IBinder;
+import android.os.PowerManager;
+
+/** Runs while the driver is at work: for as long, the phone keeps the page alive, with or without a window. */
+public final class WorkService extends Service {
+  private static final String AT_WORK = "at work";
+  static boolean isRunning;
+
+  private PowerManager.WakeLock awake;
+
+  /** Remembered over a restart of the phone. */
+  static boolean isDue(Context app) {
+    return Kept.of(app).getBoolean(AT_WORK, false);
+  }
+
+  static void set(Context app, boolean atWork) {
+    if (atWork != isDue(app)) Kept.of(app).edit().putBoolean(AT_WORK, atWork).apply();
+    if (!atWork) app.stopService(new Intent(app, WorkService.class));
+    else if (!isRunning) start(app);
+  }
+
+  static void start(Context app) {
+    // Without the position the phone would end the whole app for it.
+    if (!(Page.isVisible ? Permissions.allowsPosition(app) : Permissions.allows(app, "position"))) return;
+    try {
+      Newer.startForegroundService(app, new Intent(app, WorkService.class));
+    } catch (IllegalStateException refused) {
+      // The page asks again soon, and a phone that refuses now allows it as soon as the driver looks.
+    }
+  }
+
+  @Override
+  public int onStartCommand(Intent intent, int flags, int id) {
+    startForeground(Notices.WORK, Notices.work(this));
+    if (isRunning) return START_STICKY;
+    isRunning = true;
+    // The screen may go dark; the page goes on.
+    awake = ((PowerManager) getSystemService(POWER_SERVICE)).newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "kavindo:work");
+    awake.acquire();
+    // After a restart of the phone this is what loads it.
+    Page.of(this).locator.refresh();
+    return START_STICKY;
+  }
+
+  @Override
+  public void onDestroy() {
+    if (isRunning) {
+      isRunning = false;
+      awake.release();
+      Page.of(this).locator.refresh();
+      Page.endIfIdle();
+    }
+    super.onDestroy();
+  }
+
+  @Override
+  public IBinder onBind(Intent intent) {
+    return null;
+  }
+}

@@ -1,0 +1,568 @@
+import android.app.Activity;
+import android.app.Service;
+import android.content.BroadcastReceiver;
+import android.content.ContentProvider;
+import android.content.Context;
+import android.content.Intent;
+import android.location.Location;
+import android.location.LocationListener;
+import android.webkit.WebChromeClient;
+import android.webkit.WebMessage;
+import android.webkit.WebMessagePort;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebResourceResponse;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+import java.io.BufferedReader;
+import java.io.File;
+import java.io.FileInputStream;
+import java.io.IOException;
+import java.io.InputStream;
+import java.io.InputStreamReader;
+import java.lang.reflect.Field;
+import java.lang.reflect.InvocationTargetException;
+import java.lang.reflect.Method;
+import java.lang.reflect.Modifier;
+import java.lang.reflect.Proxy;
+import java.net.URI;
+import java.nio.file.Files;
+import java.security.Security;
+import java.util.ArrayDeque;
+import java.util.ArrayList;
+import java.util.Arrays;
+import java.util.Base64;
+import java.util.Collections;
+import java.util.Deque;
+import java.util.HashMap;
+import java.util.HashSet;
+import java.util.IdentityHashMap;
+import java.util.LinkedHashMap;
+import java.util.Map;
+import java.util.Objects;
+import java.util.Set;
+import org.json.JSONArray;
+import org.json.JSONException;
+import org.json.JSONObject;
+
+/**
+ * A phone with Android 14 as far as the package uses one. It reads what happens to it line by line, and tells what it does.
+ * A method without a twin here keeps what is set and gives it back.
+ */
+public final class Twins {
+  private static final Map<Object, Map<String, Object>> KEPT = new IdentityHashMap<>();
+  private static final Deque<Runnable> POSTED = new ArrayDeque<>();
+
+  // What the phone is like, and what runs on it.
+  private static final Context APP = make(android.app.Application.class);
+  private static final Set<String> ALLOWED = new HashSet<>();
+  private static final Map<String, Object> SETTINGS = new HashMap<>();
+  private static final Map<String, Object> NOTICES = new LinkedHashMap<>();
+  private static final Map<Class<?>, Service> SERVICES = new LinkedHashMap<>();
+  private static Activity window;
+  private static boolean isInFront;
+  /** A window without a picture takes a touch. */
+  private static boolean isTouched;
+  private static LocationListener follower;
+  private static Object overlay;
+  private static WebView page;
+  /** The page's end of its port. */
+  private static WebMessagePort.WebMessageCallback hearing;
+  /** What the driver is asked for, and the other app that was opened last. */
+  private static String[] asked;
+  private static Intent outside;
+
+  // The library asks here.
+
+  public static Object ask(String owner, String name, String returns, Object self, Object[] given) throws Throwable {
+    Class<?> type = Class.forName(owner.replace('/', '.'), false, Twins.class.getClassLoader());
+    Object[] all = new Object[given.length + 1];
+    all[0] = self;
+    System.arraycopy(given, 0, all, 1, given.length);
+    for (Class<?> of = type; of != null && of != Object.class; of = of.getSuperclass()) {
+      Method twin = twin(of, name.equals("<init>") ? "create" : name, all);
+      if (twin == null) continue;
+      try {
+        return twin.invoke(null, all);
+      } catch (InvocationTargetException failed) {
+        throw failed.getCause();
+      }
+    }
+    return kept(type, name, returns, self, given);
+  }
+
+  private static Method twin(Class<?> of, String name, Object[] given) {
+    String simple = of.getName().substring(of.getName().lastIndexOf('.') + 1).replace('$', '_');
+    for (Class<?> twins : Twins.class.getDeclaredClasses()) {
+      if (!twins.getSimpleName().equals(simple + "_")) continue;
+      for (Method method : twins.getDeclaredMethods()) {
+        if (method.getName().equals(name) && fits(method.getParameterTypes(), given)) return method;
+      }
+    }
+    return null;
+  }
+
+  private static boolean fits(Class<?>[] types, Object[] given) {
+    if (types.length != given.length) return false;
+    for (int i = 0; i < types.length; i++) {
+      if (given[i] != null && !types[i].isPrimitive() && !types[i].isInstance(given[i])) return false;
+    }
+    return true;
+  }
+
+  private static Object kept(Class<?> type, String name, String returns, Object self, Object[] given) {
+    if (self != null && given.length > 0) of(self).put(name.replaceFirst("^set", ""), given.length == 1 ? given[0] : given);
+    Object known = self == null || given.length > 0 ? null : of(self).get(name.replaceFirst("^(get|is)", ""));
+    if (known != null) return known;
+    switch (returns) {
+      case "boolean": return false;
+      case "int": return 0;
+      case "long": return 0L;
+      case "float": return 0f;
+      case "double": return 0d;
+      default: return type.getName().equals(returns) ? self : null;
+    }
+  }
+
+  private static Map<String, Object> of(Object self) {
+    return KEPT.computeIfAbsent(self, any -> new HashMap<>());
+  }
+
+  @SuppressWarnings("unchecked")
+  private static <T> T make(Class<T> type) {
+    try {
+      if (type.isInterface()) {
+        return (T) Proxy.newProxyInstance(type.getClassLoader(), new Class<?>[] {type}, (self, method, given) -> {
+          if (method.getDeclaringClass() == Object.class) return method.getName().equals("hashCode") ? System.identityHashCode(self) : self == given[0];
+          String owner = method.getDeclaringClass().getName();
+          return ask(owner, method.getName(), method.getReturnType().getName(), self, given == null ? new Object[0] : given);
+        });
+      }
+      Field unsafe = sun.misc.Unsafe.class.getDeclaredField("theUnsafe");
+      unsafe.setAccessible(true);
+      return (T) ((sun.misc.Unsafe) unsafe.get(null)).allocateInstance(type);
+    } catch (ReflectiveOperationException impossible) {
+      throw new AssertionError(impossible);
+    }
+  }
+
+  // Twins: each named like its class, with the object itself as the first parameter.
+
+  static final class Context_ {
+    static Context getApplicationContext(Object self) { return APP; }
+    static String getPackageName(Object self) { return "bj.kavindo.app"; }
+    static int checkSelfPermission(Object self, String name) { return ALLOWED.contains(name) ? 0 : -1; }
+    static Object getSharedPreferences(Object self, String name, int mode) { return make(android.content.SharedPreferences.class); }
+    static File getCacheDir(Object self) { return new File(System.getProperty("cache")); }
+    static Object getDrawable(Object self, int id) { return make(android.graphics.drawable.ColorDrawable.class); }
+    static String getString(Object self, int id) throws Exception { return Resources_.getString(self, id); }
+    static Object getAssets(Object self) { return make(android.content.res.AssetManager.class); }
+    static Object getResources(Object self) { return make(android.content.res.Resources.class); }
+
+    static Object getSystemService(Object self, String name) {
+      switch (name) {
+        case Context.ACTIVITY_SERVICE: return make(android.app.ActivityManager.class);
+        case Context.AUDIO_SERVICE: return make(android.media.AudioManager.class);
+        case Context.KEYGUARD_SERVICE: return make(android.app.KeyguardManager.class);
+        case Context.LOCATION_SERVICE: return make(android.location.LocationManager.class);
+        case Context.NOTIFICATION_SERVICE: return make(android.app.NotificationManager.class);
+        case Context.POWER_SERVICE: return make(android.os.PowerManager.class);
+        case Context.TELEPHONY_SERVICE: return make(android.telephony.TelephonyManager.class);
+        case Context.VIBRATOR_SERVICE: return make(android.os.Vibrator.class);
+        case Context.WINDOW_SERVICE: return make(android.view.WindowManager.class);
+        default: throw new IllegalArgumentException(name);
+      }
+    }
+
+    static Object startForegroundService(Object self, Intent intent) throws Exception {
+      Class<?> type = (Class<?>) of(intent).get("class");
+      // Since Android 14 a service that reads the position needs the right to, and from behind the always-on one.
+      if (!ALLOWED.contains("android.permission.ACCESS_FINE_LOCATION")
+          || !isInFront && !ALLOWED.contains("android.permission.ACCESS_BACKGROUND_LOCATION")) {
+        throw new SecurityException("Starting FGS with type location");
+      }
+      Service service = SERVICES.get(type);
+      if (service == null) {
+        service = (Service) type.getConstructor().newInstance();
+        SERVICES.put(type, service);
+        service.onCreate();
+      }
+      service.onStartCommand(intent, 0, 1);
+      if (!of(service).containsKey("notice")) throw new IllegalStateException("Context.startForegroundService() did not then call Service.startForeground()");
+      return null;
+    }
+
+    static boolean stopService(Object self, Intent intent) {
+      Service service = SERVICES.remove(of(intent).get("class"));
+      if (service != null) {
+        service.onDestroy();
+        NOTICES.remove("888");
+      }
+      return service != null;
+    }
+
+    static void startActivity(Object self, Intent intent) throws Exception {
+      if (!isInFront && !isTouched && !ALLOWED.contains("overlay")) {
+        say("refused", "Background activity start");
+        return;
+      }
+      open(intent);
+    }
+  }
+
+  private static void setInFront(boolean now) throws Exception {
+    if (now == isInFront) return;
+    isInFront = now;
+    if (window != null) call(window, now ? "onStart" : "onStop", null, null);
+  }
+
+  private static void open(Intent intent) throws Exception {
+    Class<?> type = (Class<?>) of(intent).get("class");
+    if (type == null) {
+      outside = intent;
+      say("outside", of(intent).get("action") + " " + of(intent).get("Data"));
+      return;
+    }
+    if (!type.getSimpleName().equals("PageActivity")) {
+      Activity other = (Activity) type.getConstructor().newInstance();
+      of(other).put("Intent", intent);
+      isTouched = true;
+      call(other, "onCreate", android.os.Bundle.class, null);
+      isTouched = false;
+      return;
+    }
+    boolean isNew = window == null;
+    if (isNew) window = (Activity) type.getConstructor().newInstance();
+    call(window, isNew ? "onCreate" : "onNewIntent", isNew ? android.os.Bundle.class : Intent.class, isNew ? null : intent);
+    setInFront(true);
+  }
+
+  private static void call(Object on, String name, Class<?> type, Object value) throws Exception {
+    Method method = type == null ? on.getClass().getDeclaredMethod(name) : on.getClass().getDeclaredMethod(name, type);
+    method.setAccessible(true);
+    if (type == null) method.invoke(on);
+    else method.invoke(on, value);
+  }
+
+  static final class Activity_ {
+    static void requestPermissions(Activity self, String[] names, int request) {
+      asked = names;
+      say("asks", names[0]);
+    }
+
+    static void startActivityForResult(Activity self, Intent intent, int request) throws Exception { open(intent); }
+    static void setContentView(Activity self, android.view.View view) { of(view).put("Parent", make(android.widget.FrameLayout.class)); }
+    static Object getWindow(Activity self) { return make(android.view.Window.class); }
+
+    static boolean moveTaskToBack(Object self, boolean any) throws Exception {
+      setInFront(false);
+      return true;
+    }
+  }
+
+  static final class Service_ {
+    static void startForeground(Service self, int id, android.app.Notification notice) {
+      of(self).put("notice", notice);
+      NOTICES.put("" + id, notice);
+    }
+  }
+
+  static final class Intent_ {
+    static void create(Object self, Context from, Class<?> type) { of(self).put("class", type); }
+    static void create(Object self, String action) { of(self).put("action", action); }
+    static void create(Object self, String action, android.net.Uri data) { of(self).put("action", action); of(self).put("Data", data); }
+    static Object setDataAndType(Object self, android.net.Uri data, String type) { of(self).put("Data", data); return self; }
+    static Object createChooser(Object none, Intent intent, CharSequence title) { return intent; }
+    static Object putExtra(Object self, String name, Object value) { of(self).put(name, value); return self; }
+    static Object getStringExtra(Object self, String name) { return of(self).get(name); }
+  }
+
+  static final class ActivityManager_ {
+    static boolean isLowRamDevice(Object self) { return ALLOWED.contains("little memory"); }
+  }
+
+  static final class KeyguardManager_ {
+    static boolean isDeviceSecure(Object self) { return true; }
+    static Object createConfirmDeviceCredentialIntent(Object self, CharSequence title, CharSequence text) { return new Intent("check"); }
+  }
+
+  static final class PendingIntent_ {
+    static Object getActivity(Object none, Context from, int id, Intent intent, int flags) {
+      // Refused since Android 12 without it.
+      if ((flags & android.app.PendingIntent.FLAG_IMMUTABLE) == 0) throw new IllegalArgumentException("FLAG_IMMUTABLE");
+      android.app.PendingIntent made = make(android.app.PendingIntent.class);
+      of(made).put("intent", intent);
+      return made;
+    }
+  }
+
+  static final class Notification_Builder_ {
+    static Object build(Object self) {
+      if (!of(self).containsKey("ChannelId")) throw new IllegalStateException("Bad notification: no channel");
+      Object notice = make(android.app.Notification.class);
+      of(notice).putAll(of(self));
+      return notice;
+    }
+  }
+
+  static final class NotificationManager_ {
+    static void notify(Object self, String tag, int id, Object notice) { NOTICES.put(tag, notice); }
+    static void cancel(Object self, String tag, int id) { NOTICES.remove(tag); }
+    static void cancelAll(Object self) { NOTICES.keySet().removeIf(tag -> !"888".equals(tag)); }
+    static boolean areNotificationsEnabled(Object self) { return ALLOWED.contains("android.permission.POST_NOTIFICATIONS"); }
+    static void notify(Object self, int id, Object notice) { NOTICES.put("" + id, notice); }
+  }
+
+  static final class LocationManager_ {
+    static boolean isProviderEnabled(Object self, String name) { return true; }
+    static Object getAllProviders(Object self) { return Arrays.asList("gps", "fused"); }
+    static void requestLocationUpdates(Object self, String name, long time, float metres, LocationListener to) { follower = to; }
+    static void removeUpdates(Object self, LocationListener to) { follower = null; }
+  }
+
+  static final class PowerManager_ {
+    static Object newWakeLock(Object self, int kind, String name) { return make(android.os.PowerManager.WakeLock.class); }
+    static boolean isIgnoringBatteryOptimizations(Object self, String name) { return ALLOWED.contains("battery"); }
+  }
+
+  static final class Settings_ {
+    static boolean canDrawOverlays(Object none, Context app) { return ALLOWED.contains("overlay"); }
+  }
+
+  static final class ViewManager_ {
+    static void addView(Object self, Object view, Object place) { overlay = view; }
+    static void removeView(Object self, Object view) { overlay = null; }
+  }
+
+  static final class ViewGroup_ {
+    static void removeView(Object self, Object view) { of(view).remove("Parent"); }
+  }
+
+  static final class Log_ {
+    static int w(Object none, String from, String text) {
+      say("log", text);
+      return 0;
+    }
+  }
+
+  static final class Resources_ {
+    static Object getDisplayMetrics(Object self) { return make(android.util.DisplayMetrics.class); }
+
+    /** Its name; of the app's address the text. */
+    static String getString(Object self, int id) throws Exception {
+      for (Field text : Class.forName("bj.kavindo.app.R$string").getFields()) {
+        if (text.getInt(null) == id) return text.getName().equals("address") ? System.getProperty("address") : text.getName();
+      }
+      throw new IllegalArgumentException("" + id);
+    }
+  }
+
+  static final class AssetManager_ {
+    static InputStream open(Object self, String path) throws IOException { return new FileInputStream(new File(System.getProperty("assets"), path)); }
+  }
+
+  static final class SharedPreferences_ {
+    static boolean getBoolean(Object self, String name, boolean otherwise) { return (boolean) SETTINGS.getOrDefault(name, otherwise); }
+    static String getString(Object self, String name, String otherwise) { return (String) SETTINGS.getOrDefault(name, otherwise); }
+    static Object edit(Object self) { return make(android.content.SharedPreferences.Editor.class); }
+  }
+
+  static final class SharedPreferences_Editor_ {
+    static Object putBoolean(Object self, String name, boolean value) { SETTINGS.put(name, value); return self; }
+    static Object putString(Object self, String name, String value) { SETTINGS.put(name, value); return self; }
+  }
+
+  static final class Handler_ {
+    static boolean post(Object self, Runnable later) { return POSTED.add(later); }
+  }
+
+  static final class Uri_ {
+    static Object parse(Object none, String address) {
+      android.net.Uri uri = make(android.net.Uri.class);
+      URI read = URI.create(address);
+      of(uri).put("LastPathSegment", address.substring(address.lastIndexOf('/') + 1));
+      of(uri).put("text", address);
+      of(uri).put("Scheme", read.getScheme());
+      of(uri).put("Authority", read.getAuthority());
+      of(uri).put("Path", read.getPath());
+      return uri;
+    }
+
+    static Object withAppendedPath(Object none, android.net.Uri base, String path) { return parse(null, text(base) + "/" + path); }
+    static String encode(Object none, String text) { return text.replace(" ", "%20"); }
+    static String toString(Object self) { return text(self); }
+    private static String text(Object uri) { return (String) of(uri).get("text"); }
+  }
+
+  static final class Base64_ {
+    static byte[] decode(Object none, String text, int flags) { return Base64.getDecoder().decode(text); }
+    static String encodeToString(Object none, byte[] bytes, int flags) { return Base64.getEncoder().encodeToString(bytes); }
+  }
+
+  static final class ParcelFileDescriptor_ {
+    static int parseMode(Object none, String mode) { return 0; }
+
+    static Object open(Object none, File file, int mode) {
+      Object opened = make(android.os.ParcelFileDescriptor.class);
+      of(opened).put("file", file);
+      return opened;
+    }
+  }
+
+  static final class ServiceWorkerController_ {
+    static Object getInstance(Object none) { return make(android.webkit.ServiceWorkerController.class); }
+  }
+
+  static final class WebView_ {
+    static void create(WebView self, Context around) { page = self; }
+    static Object getSettings(WebView self) { return of(self).computeIfAbsent("settings", any -> make(android.webkit.WebSettings.class)); }
+    static void loadUrl(WebView self, String address) { say("load", address); }
+    static void destroy(WebView self) { say("closed", null); }
+    static Object[] createWebMessageChannel(WebView self) { return new WebMessagePort[] {make(WebMessagePort.class), make(WebMessagePort.class)}; }
+
+    static void postWebMessage(WebView self, WebMessage message, android.net.Uri to) {
+      if (!System.getProperty("address").equals(Uri_.text(to))) throw new IllegalStateException("To another page");
+      say("port", of(message).get("text"));
+    }
+  }
+
+  static final class WebMessage_ {
+    static void create(Object self, String text) { of(self).put("text", text); }
+    static void create(Object self, String text, WebMessagePort[] ports) { of(self).put("text", text); }
+    static Object getData(Object self) { return of(self).get("text"); }
+  }
+
+  static final class WebMessagePort_ {
+    static void postMessage(Object self, WebMessage message) { say("message", of(message).get("text")); }
+    static void setWebMessageCallback(Object self, Object callback) { hearing = (WebMessagePort.WebMessageCallback) callback; }
+  }
+
+  static final class WebResourceResponse_ {
+    static void create(Object self, String type, String encoding, int status, String reason, Map<String, String> headers, InputStream data) {
+      of(self).put("type", encoding == null ? type : type + "; charset=" + encoding);
+      of(self).put("headers", headers);
+      of(self).put("data", data);
+    }
+  }
+
+  // What happens to the phone.
+
+  private static final java.io.PrintStream OUT = System.out;
+
+  private static void say(String what, Object value) {
+    try {
+      OUT.println(new JSONObject().put("what", what).put("value", value));
+    } catch (JSONException impossible) {
+      throw new AssertionError(impossible);
+    }
+  }
+
+  private static Object happen(String what, JSONObject with) throws Exception {
+    switch (what) {
+      case "icon":
+        open(new Intent(APP, Class.forName("bj.kavindo.app.PageActivity")));
+        return null;
+      case "home":
+        setInFront(false);
+        return null;
+      case "swiped away":
+        setInFront(false);
+        of(window).put("Finishing", true);
+        call(window, "onDestroy", null, null);
+        window = null;
+        return null;
+      case "back":
+        window.onBackPressed();
+        return null;
+      case "boot":
+        ((BroadcastReceiver) Class.forName("bj.kavindo.app.StartReceiver").getConstructor().newInstance()).onReceive(APP, new Intent("android.intent.action.BOOT_COMPLETED"));
+        return null;
+      case "allow":
+        return ALLOWED.add(with.getString("name"));
+      case "remember":
+        return SETTINGS.put(with.getString("name"), true);
+      case "answer":
+        if (with.getBoolean("yes")) ALLOWED.addAll(Arrays.asList(asked));
+        window.onRequestPermissionsResult(0, asked, new int[] {with.getBoolean("yes") ? 0 : -1});
+        return null;
+      case "return":
+        Method result = Activity.class.getDeclaredMethod("onActivityResult", int.class, int.class, Intent.class);
+        Method own = window.getClass().getDeclaredMethod(result.getName(), result.getParameterTypes());
+        own.setAccessible(true);
+        own.invoke(window, 0, with.getBoolean("isDone") ? Activity.RESULT_OK : Activity.RESULT_CANCELED, null);
+        return null;
+      case "move":
+        if (follower == null) return false;
+        Location at = make(Location.class);
+        for (String name : new String[] {"Latitude", "Longitude"}) of(at).put(name, with.getDouble(name.toLowerCase()));
+        of(at).put("Time", System.currentTimeMillis());
+        follower.onLocationChanged(at);
+        return true;
+      case "tap":
+        for (Object notice : new ArrayList<>(NOTICES.values())) {
+          if (with.getString("title").equals(of(notice).get("ContentTitle"))) open((Intent) of(of(notice).get("ContentIntent")).get("intent"));
+        }
+        return null;
+      case "door":
+        Object door = ((Object[]) of(page).get("addJavascriptInterface"))[0];
+        Method opens = door.getClass().getMethod("open", String.class);
+        opens.setAccessible(true);
+        return opens.invoke(door, with.getString("mark"));
+      case "message":
+        hearing.onMessage(null, new WebMessage(with.getString("text")));
+        return null;
+      case "request":
+        return answer(with);
+      case "read":
+        // The app that was opened last reads what it was handed.
+        ContentProvider files = (ContentProvider) Class.forName("bj.kavindo.app.HandedFiles").getConstructor().newInstance();
+        of(files).put("Context", APP);
+        Object opened = files.openFile((android.net.Uri) of(outside).get("Data"), "r");
+        return new String(Files.readAllBytes(((File) of(opened).get("file")).toPath()), "UTF-8");
+      case "state":
+        JSONArray notices = new JSONArray();
+        for (Object notice : NOTICES.values()) notices.put(of(notice).get("ContentTitle") + ": " + of(notice).get("ContentText"));
+        return new JSONObject()
+            .put("window", window == null ? "none" : isInFront ? "in front" : "behind")
+            .put("isWorking", !SERVICES.isEmpty())
+            .put("isLocating", follower != null)
+            .put("notices", notices)
+            .put("overlay", overlay == null ? JSONObject.NULL : of(overlay).get("Text"));
+      default:
+        throw new IllegalArgumentException(what);
+    }
+  }
+
+  private static Object answer(JSONObject asked) throws Exception {
+    WebResourceRequest request = make(WebResourceRequest.class);
+    of(request).put("Url", android.net.Uri.parse(asked.getString("address")));
+    of(request).put("Method", asked.getString("method"));
+    of(request).put("ForMainFrame", asked.getBoolean("isPage"));
+    WebResourceResponse response = ((WebViewClient) of(page).get("WebViewClient")).shouldInterceptRequest(page, request);
+    if (response == null) return null;
+    return new JSONObject()
+        .put("type", of(response).get("type"))
+        .put("headers", new JSONObject((Map<?, ?>) of(response).get("headers")))
+        .put("data", Base64.getEncoder().encodeToString(((InputStream) of(response).get("data")).readAllBytes()));
+  }
+
+  public static void run() throws Exception {
+    Field version = android.os.Build.VERSION.class.getField("SDK_INT");
+    version.set(null, 34);
+    Security.addProvider(new Keys());
+    BufferedReader lines = new BufferedReader(new InputStreamReader(System.in, "UTF-8"));
+    for (String line; (line = lines.readLine()) != null; ) {
+      JSONObject told = new JSONObject(line);
+      JSONObject answer = new JSONObject().put("id", told.getInt("id"));
+      try {
+        answer.put("value", happen(told.getString("what"), told));
+        while (!POSTED.isEmpty()) POSTED.remove().run();
+      } catch (Exception failed) {
+        Throwable cause = failed;
+        while (cause.getCause() != null) cause = cause.getCause();
+        failed.printStackTrace();
+        answer.put("error", cause.toString());
+      }
+      OUT.println(answer);
+    }
+  }
+}

@@ -1,0 +1,84 @@
+// Unpacks the finished package and runs its own code on Java: what a journey drives is what a phone would get.
+import { execFileSync, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdirSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { createInterface } from 'node:readline';
+import { tools } from '../../scripts/android-tools.mjs';
+
+/** What happens to the phone, with what is to be told of it. */
+interface Events {
+  icon: void;
+  home: void;
+  'swiped away': void;
+  back: void;
+  boot: void;
+  allow: { name: string };
+  remember: { name: string };
+  answer: { yes: boolean };
+  return: { isDone: boolean };
+  move: { latitude: number; longitude: number };
+  tap: { title: string };
+  door: { mark: string };
+  message: { text: string };
+  request: { address: string; method: string; isPage: boolean };
+  read: void;
+  state: void;
+}
+/** What the package does with the phone. */
+type Deed = 'load' | 'closed' | 'port' | 'message' | 'asks' | 'outside' | 'refused' | 'log';
+
+const run = (program: string, words: string[]) =>
+  execFileSync(program, words, { stdio: ['ignore', 'ignore', 'inherit'] });
+const here = 'android/test';
+
+/** Gives the words for Java that start a phone with this package. */
+export function unpackAndroidPackage(apk: string, address: string): string[] {
+  const place = join(apk, '../unpacked');
+  const newer = join(apk, '../newer');
+  rmSync(place, { recursive: true, force: true });
+  for (const folder of ['stage', 'twins', 'cache']) mkdirSync(join(place, folder), { recursive: true });
+  run('unzip', ['-q', apk, '-d', place]);
+  // Back from Android's bytecode to Java's.
+  run('/usr/bin/python3', ['-O', '-m', 'enjarify.main', join(place, 'classes.dex'), '-o', join(place, 'classes.jar')]);
+  const javac = (file: string, known: string[], to: string) =>
+    run('javac', ['-nowarn', '-XDignore.symbol.file', '-cp', known.join(':'), '-d', join(place, to), join(here, file)]);
+  javac('Stage.java', [tools.asm], 'stage');
+  javac('Twins.java', [newer, tools.library, here], 'twins');
+  return [
+    [`-Dassets=${place}/assets`, `-Dcache=${place}/cache`, `-Daddress=${address}`],
+    ['-cp', `${place}/stage:${tools.asm}`, 'Stage'],
+    [tools.library, newer, join(place, 'classes.jar'), join(place, 'twins'), tools.json],
+  ].flat();
+}
+
+export type Phone = ReturnType<typeof startPhone>;
+
+export function startPhone(words: string[]) {
+  const phone = spawn('java', words, { stdio: ['pipe', 'pipe', 'inherit'] });
+  const waiting = new Map<number, { done(value: unknown): void; fail(error: Error): void }>();
+  const heard = new Map<string, (value: string) => void>();
+  createInterface({ input: phone.stdout }).on('line', line => {
+    const { id, what, value, error } = JSON.parse(line);
+    if (what) return heard.get(what)?.(value);
+    const { done, fail } = waiting.get(id)!;
+    waiting.delete(id);
+    if (error) fail(new Error(error));
+    else done(value);
+  });
+  let last = 0;
+  return {
+    on: (what: Deed, listener: (value: string) => void) => void heard.set(what, listener),
+    /** Something happens to the phone; settles with its answer. */
+    happen<E extends keyof Events>(what: E, ...[more]: Events[E] extends void ? [] : [Events[E]]): Promise<any> {
+      return new Promise((done, fail) => {
+        waiting.set(++last, { done, fail });
+        phone.stdin.write(`${JSON.stringify({ id: last, what, ...more })}\n`);
+      });
+    },
+    stop() {
+      phone.stdin.end();
+      return once(phone, 'exit');
+    },
+  };
+}

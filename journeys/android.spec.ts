@@ -1,0 +1,212 @@
+// The Android package without Android: its own code runs on Java, beside the page that it loads.
+import { statSync } from 'node:fs';
+import { join } from 'node:path';
+import type { BrowserContext, Page } from '@playwright/test';
+import { startPhone, unpackAndroidPackage } from '../android/test/phone';
+import type { Phone } from '../android/test/phone';
+import { buildAndroidPackage } from '../scripts/android-package.mjs';
+import { hasAndroidTools, tools } from '../scripts/android-tools.mjs';
+import { signIn } from './driver';
+import { bodies, button, role, watchRequests } from './find';
+import { expect, test } from './fixtures';
+import { pass } from './time';
+
+const [POSITION, POSITION_ALWAYS, NOTIFICATIONS, MICROPHONE] = [
+  'ACCESS_FINE_LOCATION',
+  'ACCESS_BACKGROUND_LOCATION',
+  'POST_NOTIFICATIONS',
+  'RECORD_AUDIO',
+].map(name => `android.permission.${name}`) as [string, string, string, string];
+const here = { latitude: 6.37, longitude: 2.41 };
+const there = { latitude: 6.38, longitude: 2.42 };
+
+/** What the page asks for comes from the package, as in its web view; the rest comes from the simulator. */
+async function loadFrom(phone: () => Phone, context: BrowserContext): Promise<void> {
+  const isOurs = ({ pathname }: URL) => !/^\/(api|simulator|socket\.io|google\.)/.test(pathname);
+  await context.route(isOurs, async (route, request) => {
+    const isPage = request.isNavigationRequest();
+    const answer = await phone().happen('request', { address: request.url(), method: request.method(), isPage });
+    if (!answer) return route.continue();
+    let body = Buffer.from(answer.data, 'base64');
+    // The simulator marks its pages, and its document database has names of its own.
+    if (isPage) body = Buffer.from(body.toString().replace('<html', '<html data-simulator="on"'));
+    const policy = answer.headers['Content-Security-Policy'].replace("connect-src 'self'", '$& http://*.localhost:*');
+    const headers = { ...answer.headers, 'Content-Security-Policy': policy, 'Content-Type': answer.type };
+    return route.fulfill({ body, headers });
+  });
+}
+
+/** Calls of the page that the package did not take. */
+const misunderstood: string[] = [];
+
+/** The page's side of the web view. */
+async function connect(phone: Phone, page: Page, isVisible: boolean): Promise<void> {
+  await page.exposeFunction('askForPort', (mark: string) => phone.happen('door', { mark }));
+  await page.exposeFunction('tellPackage', (text: string) => phone.happen('message', { text }));
+  await page.addInitScript(isVisible => {
+    const { askForPort, tellPackage } = globalThis as never as Record<string, (text: string) => void>;
+    // Without a window nothing is drawn.
+    const draw = globalThis.requestAnimationFrame;
+    const undrawn: FrameRequestCallback[] = [];
+    if (!isVisible) globalThis.requestAnimationFrame = call => undrawn.push(call);
+    let port: MessagePort;
+    const fromPackage = {
+      port(mark: string) {
+        const { port1, port2 } = new MessageChannel();
+        port = port1;
+        port.onmessage = ({ data }) => tellPackage!(data);
+        dispatchEvent(new MessageEvent('message', { data: mark, ports: [port2] }));
+      },
+      message(text: string) {
+        port.postMessage(text);
+        if (!text.includes('"visible","value":true')) return;
+        globalThis.requestAnimationFrame = draw;
+        for (const call of undrawn.splice(0)) draw(call);
+      },
+    };
+    const androidPackage = { open: (mark: string) => (askForPort!(mark), isVisible) };
+    Object.assign(globalThis, { androidPackage, fromPackage });
+  }, isVisible);
+  for (const name of ['port', 'message'] as const) {
+    phone.on(name, text => {
+      const tell = ([name, text]: string[]) => (globalThis as never as any).fromPackage[name!](text);
+      // It may just be closing.
+      page.evaluate(tell, [name, text]).catch(() => undefined);
+    });
+  }
+  phone.on('load', address => void page.goto(address));
+  phone.on('closed', () => void page.close());
+  phone.on('log', line => misunderstood.push(line));
+}
+
+const allow = async (phone: Phone, ...names: string[]) => {
+  for (const name of names) await phone.happen('allow', { name });
+};
+
+test.describe.configure({ mode: 'serial' });
+let words: string[];
+test.beforeAll(({ address }) => {
+  test.skip(!hasAndroidTools(), 'The tools for the Android package are not here.');
+  const { origin } = new URL(address);
+  const apk = buildAndroidPackage(origin, join(tools.cache, `tried-${test.info().workerIndex}`));
+  expect(statSync(apk).size).toBeLessThan(4_000_000);
+  words = unpackAndroidPackage(apk, origin);
+});
+
+test('a driver works on with the app closed, is called to an offer, and works again after a restart of the phone', async ({
+  page: first,
+  context,
+  simulator,
+}) => {
+  await signIn(first, '/simulator/log');
+
+  let page = first;
+  let phone = startPhone(words);
+  const state = () => phone.happen('state');
+  await loadFrom(() => phone, context);
+  await connect(phone, page, true);
+  await allow(phone, NOTIFICATIONS, MICROPHONE, 'overlay', 'battery');
+  await phone.happen('icon');
+
+  // The gate asks for the position in two steps, as the phone wants it.
+  await button(page, 'Accepter').tap();
+  const asked: string[] = [];
+  phone.on('asks', name => {
+    asked.push(name);
+    void phone.happen('answer', { yes: true });
+  });
+  await role(page, 'switch', /^Ma localisation/).tap();
+  await expect.poll(() => asked).toEqual([POSITION, POSITION_ALWAYS]);
+
+  await role(page, 'switch', 'En ligne').tap();
+  const waiting = expect.stringMatching(/^Service de courses VTC: En attente de courses\.\.\. \d\d:\d\d:\d\d$/);
+  await expect.poll(state).toMatchObject({ window: 'in front', isWorking: true, notices: [waiting] });
+
+  let reports = watchRequests(page, '/update-position');
+  await phone.happen('swiped away');
+  expect(await state()).toMatchObject({ window: 'none', isWorking: true, isLocating: true });
+  await phone.happen('move', here);
+  await expect.poll(() => bodies(reports)).toContainEqual({ lieu: expect.objectContaining(here), type: 'workmanger' });
+  await phone.happen('move', there);
+  const later = async () => {
+    await pass(page, 600);
+    return bodies(reports);
+  };
+  await expect.poll(later).toContainEqual({ lieu: expect.objectContaining(there), type: 'MyTaskHandler' });
+
+  await simulator.rides.request();
+  await expect.poll(state).toMatchObject({ window: 'in front', notices: [waiting] });
+  await expect(button(page, 'Accepter')).toBeVisible();
+  await simulator.rides.cancel();
+
+  // The phone restarts: nothing is left but what is stored. This one has no windows over other apps to allow.
+  await page.close();
+  await phone.stop();
+  await simulator.passTime({ seconds: 60 });
+  phone = startPhone(words);
+  page = await context.newPage();
+  reports = watchRequests(page, '/update-position');
+  await connect(phone, page, false);
+  await allow(phone, NOTIFICATIONS, MICROPHONE, POSITION, POSITION_ALWAYS, 'battery', 'little memory');
+  await phone.happen('remember', { name: 'at work' });
+  await phone.happen('boot');
+  await expect.poll(state).toMatchObject({ window: 'none', isWorking: true, isLocating: true });
+  await phone.happen('move', here);
+  await expect.poll(() => bodies(reports)).toContainEqual({ lieu: expect.objectContaining(here), type: 'workmanger' });
+
+  await simulator.rides.request();
+  const call = expect.stringMatching(/^Nouvelle demande de course: /);
+  await expect.poll(state).toMatchObject({ window: 'none', notices: [waiting, call] });
+  await phone.happen('tap', { title: 'Nouvelle demande de course' });
+  await expect(button(page, 'Accepter')).toBeVisible();
+  await simulator.rides.cancel();
+
+  // At home, the closed app costs nothing.
+  await role(page, 'switch', 'En ligne').tap();
+  await expect.poll(state).toMatchObject({ window: 'in front', isWorking: false, notices: [] });
+  const closed = page.waitForEvent('close');
+  await phone.happen('swiped away');
+  await closed;
+  expect(await state()).toMatchObject({ isLocating: false });
+  await phone.stop();
+  expect(misunderstood).toEqual([]);
+});
+
+test('the phone opens a document, gives its secret to the driver alone, and lives with a page of another age', async () => {
+  const phone = startPhone(words);
+  const answers: unknown[] = [];
+  phone.on('message', text => {
+    const { id, value } = JSON.parse(text);
+    if (id) answers.push(value);
+  });
+  const ask = (name: string, value?: unknown) =>
+    phone.happen('message', { text: JSON.stringify({ id: 1, name, value }) });
+  await phone.happen('icon');
+  await phone.happen('door', { mark: 'a page' });
+
+  await ask('document', { name: 'Facture n° 12.pdf', type: 'application/pdf', data: btoa('%PDF-1.7') });
+  expect(await phone.happen('read')).toBe('%PDF-1.7');
+
+  const checks = [
+    { isNew: true, isDone: true },
+    { isNew: false, isDone: true },
+    { isNew: false, isDone: false },
+    { isNew: true, isDone: true },
+  ];
+  answers.length = 0;
+  for (const { isNew, isDone } of checks) {
+    await ask('check', isNew);
+    await phone.happen('return', { isDone });
+  }
+  const [secret, same, refused, other] = answers;
+  expect(secret).toMatch(/^[\w+/]{43}=$/);
+  expect([same, refused]).toEqual([secret, undefined]);
+  expect(other).not.toBe(secret);
+
+  answers.length = 0;
+  await ask('something newer', { with: 'more' });
+  await ask('query', 'something newer');
+  await ask('notify');
+  expect(answers).toEqual([undefined, undefined, undefined]);
+  await phone.stop();
+});

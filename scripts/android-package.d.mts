@@ -1,0 +1,1 @@
+export function buildAndroidPackage(address: string, out: string): string;

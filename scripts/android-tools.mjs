@@ -1,0 +1,84 @@
+// Finds what builds the Android package, and fetches it where that needs nobody's password: as root on Debian.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, rmSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+
+const cache = resolve('.cache/android');
+const unpacked = join(cache, 'tools');
+const jar = name => join(unpacked, 'usr/share/java', name);
+
+/** The compiler to Android's bytecode and the library that it compiles with, both of an older Debian: unpacked, not installed. */
+const OLDER = [
+  {
+    path: 'pool/main/a/android-platform-dalvik/dalvik-exchange_10.0.0+r36-1_all.deb',
+    mark: '8fc128db7c27253d963eb9b33de79b197162a4749d2ba69019b2fd0664cbd7fe',
+  },
+  {
+    path: 'pool/main/a/android-framework-23/libandroid-23-java_6.0.1+r72-6_all.deb',
+    mark: '8af1b6df556971dda0a6da3536ea526a838e0c363afcdd454213d8bce94793e3',
+  },
+];
+
+/** Debian's package of each, by a file of it. */
+const INSTALLED = {
+  '/usr/bin/javac': 'default-jdk-headless',
+  '/usr/bin/aapt': 'aapt',
+  '/usr/bin/zipalign': 'zipalign',
+  '/usr/bin/apksigner': 'apksigner',
+  '/usr/share/android-framework-res/framework-res.apk': 'android-framework-res',
+  // For the journey alone.
+  '/usr/bin/enjarify': 'enjarify',
+  '/usr/share/java/asm-all.jar': 'libasm-java',
+  '/usr/share/java/com.android.json.jar': 'libandroid-json-java',
+};
+
+export const tools = {
+  cache,
+  dx: jar('com.android.dx.jar'),
+  library: jar('com.android.android-23.jar'),
+  framework: '/usr/share/android-framework-res/framework-res.apk',
+  asm: '/usr/share/java/asm-all.jar',
+  json: '/usr/share/java/com.android.json.jar',
+};
+
+const missing = () => Object.keys(INSTALLED).filter(file => !existsSync(file));
+
+export const hasAndroidTools = () => missing().length === 0 && existsSync(tools.dx) && existsSync(tools.library);
+
+const apt = (...words) => spawnSync('apt-get', words, { stdio: ['ignore', 'ignore', 'inherit'] });
+
+function install() {
+  const packages = missing().map(file => INSTALLED[file]);
+  if (packages.length === 0 || process.getuid?.() !== 0) return;
+  apt('update', '-qq');
+  apt('install', '-y', '-qq', '--no-install-recommends', ...packages);
+}
+
+/** From wherever this machine gets its own packages. */
+function unpack() {
+  const words = ['indextargets', '--format', '$(REPO_URI)', 'Identifier: Packages', 'Label: Debian'];
+  const [mirror] = execFileSync('apt-get', words, { encoding: 'utf8' }).split('\n');
+  rmSync(unpacked, { recursive: true, force: true });
+  mkdirSync(unpacked, { recursive: true });
+  for (const { path, mark } of OLDER) {
+    const file = join(cache, 'package.deb');
+    execFileSync('/usr/lib/apt/apt-helper', ['download-file', mirror + path, file, `SHA256:${mark}`], {
+      stdio: 'ignore',
+    });
+    execFileSync('dpkg-deb', ['-x', file, unpacked]);
+    rmSync(file);
+  }
+}
+
+/** Tells whether everything is there in the end. */
+export function fetchAndroidTools() {
+  if (hasAndroidTools() || !existsSync('/etc/debian_version')) return hasAndroidTools();
+  console.log('Fetching the tools for the Android package…');
+  try {
+    install();
+    if (missing().length === 0 && !existsSync(tools.library)) unpack();
+  } catch {
+    // Whoever asked says what goes without them.
+  }
+  return hasAndroidTools();
+}

@@ -1,0 +1,24 @@
+// `npm run android -- https://…`: builds the Android package of the app that is served at this address.
+import { existsSync, statSync } from 'node:fs';
+import { join, relative } from 'node:path';
+import { buildAndroidPackage } from './android-package.mjs';
+import { fetchAndroidTools, tools } from './android-tools.mjs';
+
+function giveUp(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}
+
+const [given = ''] = process.argv.slice(2);
+const address = URL.canParse(given) ? new URL(given) : undefined;
+if (address?.protocol !== 'https:' || address.pathname !== '/') {
+  giveUp('Which address is the app served at? npm run android -- https://app.example.bj');
+}
+if (!existsSync('dist/index.html')) giveUp('There is no built app yet: npm run build');
+if (process.env.KEYSTORE && !existsSync(process.env.KEYSTORE)) giveUp('There is no key at KEYSTORE.');
+if (!fetchAndroidTools()) giveUp('The tools for it can be had on Debian, as root, with a network.');
+
+const apk = buildAndroidPackage(address.origin, join(tools.cache, 'package'));
+console.log(`${relative('.', apk)}, ${(statSync(apk).size / 1e6).toFixed(1)} MB, for ${address.origin}`);
+if (!process.env.KEYSTORE)
+  console.log('It is signed with a key for trying: set KEYSTORE and KEY_PASSWORD for a release.');
