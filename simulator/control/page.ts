@@ -18,6 +18,7 @@ import { rentals } from './rentals';
 import { rides } from './rides';
 import { simulator } from './simulator';
 import { transport } from './transport';
+import { trips } from './trips';
 import { wallet } from './wallet';
 
 /** In the order of their tabs; a new subject is one more. */
@@ -28,6 +29,7 @@ const subjects: Part[] = [
   wallet,
   rewards,
   transport,
+  trips,
   notification,
   rentals,
   support,

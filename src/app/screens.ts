@@ -150,6 +150,7 @@ declare module '../flow/navigator' {
     TrajetPassengerDisplayer: { needs: { passagers: readonly Passager[]; people: People }; gives: void };
     /** Changes the carpool trip with this id; `conducteur` is its driver. */
     EditTravel: { needs: { id: number; conducteur: number }; gives: void };
+    TravelEditSuccessPage: Plain;
     /** A carpool trip's way on the map. */
     ShowRide: { needs: { travel: Travel }; gives: void };
     /** The reservations of the driver's vehicles by day, and one of them. */
@@ -255,7 +256,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   Trajets: { load: () => import('../features/trips/manage/Trajets') },
   TrajetDetails: { load: () => import('../features/trips/manage/TrajetDetails') },
   TrajetPassengerDisplayer: { load: () => import('../features/trips/manage/TrajetPassengerDisplayer') },
-  EditTravel: later('Modification du trajet'),
+  EditTravel: { load: () => import('../features/trips/manage/EditTravel') },
+  TravelEditSuccessPage: { load: () => import('../features/trips/manage/TravelEditSuccessPage') },
   ShowRide: { load: () => import('../features/trips/manage/ShowRide') },
   HistoriquesLocation: { load: () => import('../features/rental/HistoriquesLocation') },
   LocationReservationDetails: { load: () => import('../features/rental/LocationReservationDetails') },

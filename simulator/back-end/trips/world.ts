@@ -102,6 +102,7 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
       profile: user.profile!,
       personne: accounts.personRecord(of),
       vehicule: vehicle,
+      typePref: of.preferences?.userType ?? null,
     };
   }
   const bookingRecord = (of: Trip, { id, passenger, seats, state, paid, at }: Booking): JsonObject => ({
@@ -199,6 +200,12 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
         messages.notify(id, { kind: 'trajet_end', type: 'trajet_end', text, data, ...notice });
       }
     },
+    /** Whoever has a yes pays, and travels. */
+    pay: (id: number) => {
+      const booking = [...trips.values()].flatMap(trip => trip.bookings).find(booking => booking.id === id);
+      if (booking?.state !== 'ACCEPTE') refuse(409, 'Le conducteur n’a pas accepté cette demande.');
+      else Object.assign(booking, { state: 'ACTIF', paid: true });
+    },
     answerBooking: (driver: Account, id: unknown, state: 'ACCEPTE' | 'REFUSE') => {
       const found = ownTrips(driver)
         .flatMap(trip => trip.bookings)
@@ -208,6 +215,11 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
       booking.state = state;
     },
     onDay: (user: Account, day: string) => listed(user, trip => departure(trip).startsWith(day)),
+    /** Those that the driver has published, the next one first. */
+    coming: (driver: Account) =>
+      ownTrips(driver)
+        .filter(isToCome)
+        .toSorted((a, b) => departure(a).localeCompare(departure(b))),
     toCome: (user: Account) => listed(user, isToCome),
     /** Free means that no trip of the driver leaves in the same minute. */
     isSlotFree: (driver: Account, slot: JsonObject) => {

@@ -52,6 +52,8 @@ export class _DepartureTimeWidgetState {
       return void showMessage(refusal, 'error');
     }
     trip.answer({ dateHeureDepart: start });
+    const { published } = trip;
+    if (published && at(published, published).ms === start.ms) return this.#wizard.goToNext();
     await checkSlot(this.#wizard, { dateHeureDepart: start.toIso() });
   }
 

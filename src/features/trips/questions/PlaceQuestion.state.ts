@@ -1,9 +1,10 @@
 // Where a trip begins and ends: found in the search, and taken over when the driver goes on.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, when } from 'mobx';
 import { repository } from '../../../data/repository';
-import { telling } from '../../../flow/errors';
+import { saying, telling } from '../../../flow/errors';
 import { nav } from '../../../flow/navigator';
 import { userProvider } from '../../../holders/UserProvider';
+import { t } from '../../../lib/translation';
 import type { Lieu } from '../../../records/trip';
 import { whereIs } from './ExactPlace';
 import type { Wizard } from './Wizard';
@@ -40,7 +41,7 @@ export class _PlaceQuestionState {
 
   confirm(): void {
     if (this.#end === 'depart') void this.confirmDepart();
-    else this.confirmArrival();
+    else void this.confirmArrival();
   }
   /** Trips begin only in the countries that the platform serves. */
   private async confirmDepart(): Promise<void> {
@@ -55,13 +56,19 @@ export class _PlaceQuestionState {
     const call = () => repository.verificationPays({ latitude: at.latitude, longitude: at.longitude });
     await ask(`country ${JSON.stringify(at)}`, call, take, telling({ explained: 'all' }));
   }
-  private confirmArrival(): void {
-    const { trip, goToNext } = this.#wizard;
+  private async confirmArrival(): Promise<void> {
+    const { trip, goToNext, needsRoads, ask } = this.#wizard;
     const [from, to] = [whereIs(trip.departPlace), whereIs(trip.arrivalPlace)];
     if (!to) return;
     trip.answer({ lieuArrivee: trip.arrivalPlace });
     // They come while the driver looks for the exact place.
     if (from) void trip.roads.find(from, to);
-    goToNext();
+    if (!needsRoads) return goToNext();
+    const wait = async () => {
+      await when(() => !trip.roads.isComing);
+      if (!trip.roads.options.length) throw new Error('There is no road between the two places');
+    };
+    const failure = t("Une erreur est survenue lors de la récupération des coordonnées de l'itinéraire");
+    await ask(`roads to ${JSON.stringify(to)}`, wait, goToNext, saying(failure));
   }
 }

@@ -47,16 +47,23 @@ const views: Record<Exclude<Question, 'TravelResumeWidget'>, ComponentType<Quest
   LuggageSizeWidget,
 };
 
-/** `children` is the summary at the end of the questions. */
-export const Questions = observer(({ wizard, children }: QuestionProps & { children: ReactNode }) => {
+interface Props extends QuestionProps {
+  /** What the arrow of the first question does; without it there is none. */
+  onClose?: () => void;
+  /** The summary at the end of the questions. */
+  children: ReactNode;
+}
+
+export const Questions = observer(({ wizard, onClose, children }: Props) => {
   const { question, isFirst, isBack } = wizard;
+  const goBack = isFirst ? onClose : wizard.goToPrev;
   const View = question === 'TravelResumeWidget' ? undefined : views[question];
   return (
     <ConnectionGuard>
       <main className={css.page}>
         <header className={css.bar}>
-          {!isFirst && (
-            <button type="button" aria-label={t('Retour')} onClick={wizard.goToPrev}>
+          {goBack && (
+            <button type="button" aria-label={t('Retour')} onClick={goBack}>
               <ArrowLeft aria-hidden />
             </button>
           )}

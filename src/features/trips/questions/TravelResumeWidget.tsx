@@ -21,7 +21,9 @@ import type { QuestionProps } from './Wizard';
 const dateOf = ({ typeTrajet, regulierDepartAller, dateHeureDepart }: Partial<Travel>) =>
   typeTrajet === 'REGULIER' ? regulierDepartAller?.[0] : dateHeureDepart;
 
-const Driver = observer(({ travel }: { travel: Partial<Travel> }) => {
+const LONGEST_NAME = 20;
+
+const Driver = observer(({ travel, cut }: { travel: Partial<Travel>; cut: string }) => {
   const { firstname = '', rating } = userProvider.user ?? {};
   const isAuto = travel.modeReservation === 'AUTO';
   return (
@@ -33,7 +35,7 @@ const Driver = observer(({ travel }: { travel: Partial<Travel> }) => {
         placeholder={<UserRound className={css.photo} aria-hidden />}
       />
       <div>
-        <h2>{couperTexteAvecTailleMax(firstname, 20)}</h2>
+        <h2>{couperTexteAvecTailleMax(firstname, LONGEST_NAME) + (firstname.length > LONGEST_NAME ? cut : '')}</h2>
         <p className={css.rating}>
           <Star aria-hidden />
           {`${rating === undefined ? 0 : realText(rating)}/5`}
@@ -81,9 +83,11 @@ interface Props extends QuestionProps {
   title: string;
   /** What sends it. */
   button: ReactNode;
+  /** Stands at the end of a name that is too long. */
+  cut?: string;
 }
 
-export const TravelResumeWidget = observer(({ wizard, title, button }: Props) => {
+export const TravelResumeWidget = observer(({ wizard, title, button, cut = '' }: Props) => {
   const { travel, vehicle } = wizard.trip;
   const date = dateOf(travel);
   return (
@@ -107,7 +111,7 @@ export const TravelResumeWidget = observer(({ wizard, title, button }: Props) =>
           <b>{travel.prixPublie === undefined ? '' : `${travel.prixPublie} FCFA`}</b>
         </p>
       </TravelCardItem>
-      <Driver travel={travel} />
+      <Driver travel={travel} cut={cut} />
       {vehicle && <Vehicle vehicle={vehicle} />}
     </QuestionFrame>
   );

@@ -38,6 +38,8 @@ export class TripDraft {
   readonly comment = new Entry({ format: text => text.replace(/\d/g, '') });
   /** The one that the driver has picked for this trip. */
   vehicle: AutoMoto | undefined;
+  /** When the trip leaves as it is published: no other trip of the driver stands in its way then. */
+  published: Stamp | undefined;
   /** The times for which the platform has last said that the driver is free. */
   slot: Slot | undefined;
 
@@ -57,6 +59,11 @@ export class TripDraft {
     this.meeting.take(travel.lieuDeRencontreDepart, travel.lieuDepart);
     this.dropOff.take(travel.lieuDeRencontreArrivee, travel.lieuArrivee);
     this.comment.text = travel.comment ?? '';
+  }
+  /** Takes over a trip that is published already. */
+  change(travel: Travel): void {
+    this.take(travel);
+    this.published = travel.dateHeureDepart;
   }
   /** Writes answers into the trip. */
   answer(answers: Partial<Travel>): void {

@@ -13,6 +13,8 @@ interface Ways {
   order: () => Question[];
   /** The driver goes on to a further question. */
   onNext?: () => void;
+  /** Whether the way on from the second place is closed until there are roads to choose from. */
+  needsRoads?: boolean;
   /** The driver leaves by the first question. */
   onLeave?: () => void;
 }
@@ -51,6 +53,9 @@ export class Wizard {
 
   get order(): Question[] {
     return this.#ways.order();
+  }
+  get needsRoads(): boolean {
+    return this.#ways.needsRoads ?? false;
   }
   get isFirst(): boolean {
     return this.question === this.order[0];

@@ -5,7 +5,7 @@ import type { Travel } from '../../../records/trip';
 type Trip = Partial<Travel>;
 
 /** The way back is the way there, backwards. */
-const returnPlaces = (trip: Trip): Trip => ({
+export const returnPlaces = (trip: Trip): Trip => ({
   lieuDepartRetour: trip.lieuArrivee,
   lieuArriveeRetour: trip.lieuDepart,
   pointDeRencontreRetour: trip.lieuDeRencontreArrivee,
@@ -20,7 +20,8 @@ const noReturn: Trip = {
   pointDeDescentePrevuRetour: undefined,
 };
 
-const between = (from: Stamp | undefined, to: Stamp | undefined) => (from && to ? to.ms - from.ms : undefined);
+/** In ms. */
+export const between = (from: Stamp | undefined, to: Stamp | undefined) => (from && to ? to.ms - from.ms : undefined);
 
 /** Only the dates that belong to its kind and nature go along: others were given before the driver changed them. */
 function dates(trip: Trip): Trip {
@@ -40,11 +41,11 @@ function dates(trip: Trip): Trip {
   };
 }
 
-/** `moyenTransport` is how the driver's kind of account travels. The price that the driver has chosen stays. */
-export const completeTrip = (trip: Trip, moyenTransport: string): Trip => ({
-  ...trip,
-  ...dates(trip),
-  ...(trip.natureTrajet === 'ALLERRETOUR' ? returnPlaces(trip) : noReturn),
+/**
+ * What goes with every trip, a new one and a changed one. `moyenTransport` is how the driver's kind of account travels. The
+ * price that the driver has chosen stays.
+ */
+export const terms = (trip: Trip, moyenTransport: string): Trip => ({
   prix: 0,
   nombrePlace: trip.nombrePlace ?? 0,
   moyenTransport,
@@ -55,4 +56,11 @@ export const completeTrip = (trip: Trip, moyenTransport: string): Trip => ({
   tva: 0,
   coord: trip.coord ?? [],
   womenOnly: trip.womenOnly ?? false,
+});
+
+export const completeTrip = (trip: Trip, moyenTransport: string): Trip => ({
+  ...trip,
+  ...dates(trip),
+  ...(trip.natureTrajet === 'ALLERRETOUR' ? returnPlaces(trip) : noReturn),
+  ...terms(trip, moyenTransport),
 });

@@ -1,0 +1,53 @@
+// The passengers of the driver's shared trips.
+import { action, el, region, row } from './dom';
+import { language, say } from './language';
+import { PLATFORM } from './part';
+import type { Part } from './part';
+import { simulator } from './simulator';
+
+type Trip = Awaited<ReturnType<typeof simulator.trips.coming>>[number];
+type Booking = Trip['bookings'][number];
+
+const STATES = {
+  PASSIF: say('attend la réponse du conducteur', 'waits for the driver’s answer'),
+  ACCEPTE: say('accepté, pas encore payé', 'accepted, not paid yet'),
+  ACTIF: say('à bord', 'on board'),
+  REFUSE: say('refusé', 'declined'),
+};
+const day = new Intl.DateTimeFormat(language, { weekday: 'long', hour: '2-digit', minute: '2-digit' });
+
+const booking = ({ id, passenger, seats, state }: Booking) => [
+  el('p', {}, `${passenger} · ${seats} ${say('place(s)', 'seat(s)')} · ${STATES[state]}`),
+  state === 'ACCEPTE' &&
+    row(
+      action(say('Payer', 'Pay'), () =>
+        simulator.trips.pay({ booking: id }).then(() => say('Place payée', 'Seat paid for')),
+      ),
+    ),
+];
+const trip = ({ id, from, to, at, bookings }: Trip) => [
+  el('p', { className: 'way' }, el('span', {}, from), el('span', {}, to)),
+  el('p', { className: 'quiet' }, day.format(new Date(at))),
+  ...bookings.flatMap(booking),
+  row(
+    action(
+      say('Demander une place', 'Ask for a seat'),
+      () => simulator.trips.book({ trip: id }).then(() => say('Demande envoyée', 'Request sent')),
+      'second',
+    ),
+  ),
+];
+
+const card = region<Trip[]>('card', coming => [
+  el('h2', {}, say('Covoiturage', 'Carpool trips')),
+  ...coming.slice(0, 3).flatMap(trip),
+  !coming.length && el('p', { className: 'quiet' }, say('Aucun trajet à venir.', 'No trip to come.')),
+]);
+
+export const trips: Part = {
+  tab: PLATFORM,
+  cards: [card.box],
+  async show() {
+    card.show(await simulator.trips.coming());
+  },
+};

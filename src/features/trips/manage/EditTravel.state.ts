@@ -1,0 +1,108 @@
+// A published carpool trip while its driver changes it, and the way of the changes to the platform.
+import { makeAutoObservable, observableRef } from 'mobx';
+import { repository } from '../../../data/repository';
+import { act } from '../../../flow/act';
+import { saying } from '../../../flow/errors';
+import { showMessage } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { profileProvider } from '../../../holders/ProfileProvider';
+import { researchProvider } from '../../../holders/ResearchProvider';
+import { tripsProvider } from '../../../holders/TripsProvider';
+import { t } from '../../../lib/translation';
+import type { Travel } from '../../../records/trip';
+import { questionsOf } from '../questions/order';
+import type { Question } from '../questions/order';
+import { Wizard } from '../questions/Wizard';
+import { buildRequest } from './change-request';
+
+/** Whatever it is, it is changed as one that is driven once, and one way. */
+const ONCE = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' } as const;
+const ABOUT_KIND: readonly Question[] = ['TravelTypeSelector', 'PageNatureTrajet'];
+
+async function loadTrip(id: number): Promise<Travel> {
+  const trip = await repository.getTrajetById({ id });
+  if (trip.id !== id) throw new Error('An answer without its trip');
+  return trip;
+}
+
+export class _EditTravelState {
+  /** None until the trip has come: nothing can be changed about one that is not there. */
+  wizard: Wizard | undefined;
+  #published: Travel | undefined;
+  readonly #page: Page<'EditTravel'>;
+
+  constructor(page: Page<'EditTravel'>) {
+    this.#page = page;
+    createTravelProvider.init();
+    makeAutoObservable(this, { wizard: observableRef }, { autoBind: true });
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const loaded = await act(this.#page, 'load', () => loadTrip(this.#page.needs.id), {
+      wait: false,
+      failed: error => {
+        void saying(t('Une erreur est survenue.'))(error);
+        nav.close(this.#page);
+      },
+    });
+    if (loaded) this.begin(loaded.answer);
+  }
+  private begin(published: Travel): void {
+    this.#published = published;
+    createTravelProvider.setTrajetType(ONCE.typeTrajet);
+    createTravelProvider.setStartHour(published.dateHeureDepart);
+    const wizard = new Wizard(this.#page, { order: () => this.order, needsRoads: true });
+    wizard.trip.change({ ...published, ...ONCE });
+    this.wizard = wizard;
+  }
+
+  private get order(): Question[] {
+    const { departPlace, arrivalPlace } = this.wizard?.trip ?? {};
+    const questions = questionsOf({
+      type: ONCE.typeTrajet,
+      nature: ONCE.natureTrajet,
+      hasEnds: departPlace !== undefined && arrivalPlace !== undefined,
+      wantToEdit: createTravelProvider.wantToEdit,
+      genre: profileProvider.preferences?.genre,
+    });
+    return questions.filter(question => !ABOUT_KIND.includes(question));
+  }
+
+  close(): void {
+    nav.close(this.#page);
+  }
+
+  async update(): Promise<void> {
+    await act(this.#page, 'update', this.send, {
+      closable: false,
+      failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
+      succeeded: () => {
+        if (this.#page.open) void nav.replace(this.#page, 'TravelEditSuccessPage', {}, 'instant');
+        else void showMessage(t('Votre trajet a été modifié avec succès'), 'success');
+      },
+    });
+  }
+
+  private async send(): Promise<void> {
+    const { id, conducteur } = this.#page.needs;
+    const [published, changed] = [this.#published!, this.wizard!.trip.travel];
+    const way = repository.getTransportWayString(await repository.getCurrentUserType());
+    await repository.updateTravel(buildRequest(published, changed, conducteur, way));
+    const { typeTrajet, natureTrajet } = published;
+    researchProvider.renew(id, { ...changed, typeTrajet, natureTrajet });
+    createTravelProvider.reset();
+    void this.refresh(id);
+  }
+  /** Only the platform knows what passengers pay now. */
+  private async refresh(id: number): Promise<void> {
+    void tripsProvider.loadTrips();
+    try {
+      researchProvider.renew(id, await loadTrip(id));
+    } catch (error) {
+      console.warn(`A changed trip is shown as its driver wrote it. ${String(error)}`);
+    }
+  }
+}
