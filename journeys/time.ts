@@ -13,3 +13,11 @@ export async function read(page: Page, message: string | RegExp): Promise<void> 
   await text(page, message).waitFor();
   await pass(page, 5);
 }
+
+/** So many days from today, by the phone's clock: as the platform writes it, and as calendars name it. */
+export function dayAfter(days: number): { iso: string; name: string } {
+  const date = new Date(Date.now() + days * 86_400_000);
+  const iso = date.toLocaleDateString('sv-SE', { timeZone: 'Africa/Porto-Novo' });
+  const parts = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'Africa/Porto-Novo' } as const;
+  return { iso, name: date.toLocaleDateString('fr-FR', parts) };
+}

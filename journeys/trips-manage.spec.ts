@@ -4,7 +4,7 @@ import { allowed, signIn } from './driver';
 import { beneath, bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
-import { pass, read } from './time';
+import { dayAfter, pass, read } from './time';
 
 test.use(allowed);
 
@@ -12,9 +12,7 @@ const BY_DATE = '/trajets-by-date';
 const TOMORROW = 1;
 
 async function chooseDay(page: Page, from: number) {
-  const date = new Date(Date.now() + from * 86_400_000);
-  const parts = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'Africa/Porto-Novo' } as const;
-  const day = button(page, date.toLocaleDateString('fr-FR', parts));
+  const day = button(page, dayAfter(from).name);
   await button(page, 'Suivant').waitFor();
   if (!(await day.count())) await button(page, 'Suivant').tap();
   await day.tap();
@@ -59,12 +57,12 @@ test('the day chosen last is shown, with the alerts of every day', async ({ page
   await button(screen(page, 'ServiceZel'), 'Covoiturage').tap();
   await expect(text(page, 'Aucun trajet pour cette date')).toBeVisible();
   await simulator.network.nextAnswer({ path: BY_DATE, delay: 3000 });
-  const late = page.waitForResponse(reply => reply.url().includes(BY_DATE) && reply.request().timing().startTime > 0);
+  const late = page.waitForResponse(new RegExp(`date=${dayAfter(TOMORROW).iso}`));
   await chooseDay(page, TOMORROW);
   await chooseDay(page, 0);
   await expect(text(page, 'Aucun trajet pour cette date')).toBeVisible();
   await late;
-  await page.waitForTimeout(3200);
+  await pass(page, 1);
   await expect(cards(page)).toHaveText([/Alerte.*Cotonou.*Parakou/]);
 
   await chooseDay(page, TOMORROW);
@@ -106,7 +104,7 @@ test('each request is answered by one tap', async ({ page, simulator }) => {
   await day;
   await expect(role(page, 'progressbar')).toHaveCount(0);
   await openTrip(page);
-  await expect(part(page, 'Passagers').getByRole('button')).toHaveText([new RegExp(`^${names[0]}`)]);
+  await expect(role(part(page, 'Passagers'), 'button')).toHaveText([new RegExp(`^${names[0]}`)]);
   await expect(button(page, 'Annuler le trajet')).toBeVisible();
   await expect(button(page, /Modifier|Supprimer/)).toHaveCount(0);
 });
@@ -234,7 +232,7 @@ test('a shared trip tells the hour that passengers must be there', async ({ page
   await openTrip(page);
   await button(page, 'Partager le trajet').tap();
   const shared = page.locator('body');
-  const day = new Date(Date.now() + 86_400_000).toLocaleDateString('fr-FR', { timeZone: 'Africa/Porto-Novo' });
+  const day = dayAfter(TOMORROW).iso.split('-').toReversed().join('/');
   for (const said of [`${day} à 18:30`, 'Cotonou', 'Porto-Novo', '793 FCFA', 'Koffi D.', '🏍️ Moto']) {
     await expect(shared).toHaveAttribute('data-shared', new RegExp(said));
   }

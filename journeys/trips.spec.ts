@@ -3,19 +3,11 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn, signInAs } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { read } from './time';
+import { dayAfter as day, read } from './time';
 
 test.use(allowed);
 
 const next = (page: Page) => button(page, 'Suivant').tap();
-/** So many days from today, by the phone's clock. */
-function day(from: number) {
-  const date = new Date();
-  date.setDate(date.getDate() + from);
-  const iso = date.toLocaleDateString('sv-SE', { timeZone: 'Africa/Porto-Novo' });
-  const parts = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'Africa/Porto-Novo' } as const;
-  return { iso, name: date.toLocaleDateString('fr-FR', parts) };
-}
 const TOMORROW = day(1);
 
 async function openWizard(page: Page) {
