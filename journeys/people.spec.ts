@@ -1,10 +1,18 @@
 // Who the others are, and how everybody travels.
-import { allowed, signInAs } from './driver';
-import { bodies, button, screen, screens, text, watchRequests } from './find';
+import type { Locator } from '@playwright/test';
+import { acceptRide, allowed, signIn, signInAs } from './driver';
+import { bodies, button, field, label, pressBack, role, screen, screens, settled, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass, read } from './time';
 
 test.use(allowed);
+
+/** As a quick hand does. */
+async function tapTwice(on: Locator) {
+  await (await on.elementHandle())!.waitForElementState('stable');
+  const { x, y, width, height } = (await on.boundingBox())!;
+  for (let tap = 0; tap < 2; tap++) await on.page().touchscreen.tap(x + width / 2, y + height / 2);
+}
 
 test('a new driver answers eight questions with eight taps, and is never asked again', async ({ page, simulator }) => {
   await signInAs(page, '0161000002');
@@ -15,10 +23,7 @@ test('a new driver answers eight questions with eight taps, and is never asked a
   await step(1);
   await expect(questions.locator('section button')).toHaveCount(4);
 
-  // A quick hand taps twice.
-  await questions.locator('section button').first().waitFor();
-  const { x, y, width, height } = (await button(questions, 'Conducteur moto').boundingBox())!;
-  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await tapTwice(button(questions, 'Conducteur moto'));
   await step(2);
   await page.waitForTimeout(600);
   await step(2);
@@ -48,4 +53,63 @@ test('a new driver answers eight questions with eight taps, and is never asked a
     tolerateStops: 'NEVER',
   };
   expect(puts()).toEqual([body, body]);
+});
+
+test('the driver looks at who gets on, and reports somebody', async ({ page, simulator }) => {
+  await signIn(page, '/');
+  await simulator.rides.request();
+  await acceptRide(page);
+  await button(page, /\d\/5$/).tap();
+  const profile = screen(page, 'UserDetails');
+  await expect(text(profile, /est un passager\.$/)).toBeVisible();
+  await button(profile, /^Voir avis ici/).tap();
+  await expect(role(profile, 'article').or(text(profile, 'Aucun avis.')).first()).toBeVisible();
+
+  await button(profile, 'Signaler').tap();
+  const report = screen(page, 'SignalTravel');
+  const sent = watchRequests(page, '/signal-profil');
+  await field(report, 'Expliquez-nous :').fill(' \n ');
+  await button(report, 'Signaler').tap();
+  await read(page, "Veuillez entrer l'explication");
+  await field(report, 'Expliquez-nous :').fill(' Il a crié\nsur un enfant. ');
+  await button(report, 'Signaler').tap();
+  await read(page, 'Veuillez choisir une raison');
+  await label(report, /^Un problème avec\s+le profil$/).check();
+  await button(report, 'Signaler').tap();
+  await read(page, 'Signalement reçu, nous enquêtons. Merci ! 🚀');
+  await expect(button(profile, /^Fermer avis ici/)).toBeVisible();
+  expect(bodies(sent)).toEqual([{ motif: 'Un problème avec  le profil', contenu: ' Il a crié\nsur un enfant. ' }]);
+});
+
+test('whoever writes to a stranger has told who they are, and finds the conversation again', async ({
+  page,
+  simulator,
+}) => {
+  const profile = screen(page, 'UserDetails');
+  const meet = async () => {
+    await signIn(page);
+    await button(page, 'UserDetails').tap();
+    await button(profile, 'Contacter').waitFor();
+  };
+  await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'attente_validation' });
+  await meet();
+  await button(profile, 'Contacter').tap();
+  const question = role(page, 'dialog', 'Informations manquantes');
+  await expect(text(question, '•')).toHaveText(["• Pièce d'identité"]);
+  await button(question, 'Oui').tap();
+  await expect.poll(() => screens(page)).toEqual(['DevelopmentPage', 'UserDetails', 'ProfilPage']);
+
+  await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'valide' });
+  await meet();
+  await settled(page);
+  await tapTwice(button(profile, 'Contacter'));
+  await button(page, "C'est compris").tap();
+  expect(await screens(page)).toEqual(['DevelopmentPage', 'UserDetails', 'InboxItem']);
+  await field(page, 'Message').fill('Bonjour Ayaba');
+  await button(page, 'Envoyer').tap();
+  await expect(role(page, 'img', 'Envoyé')).toBeVisible();
+  await pressBack(page);
+  await button(profile, 'Contacter').tap();
+  await button(page, "C'est compris").tap();
+  await expect(text(page, 'Bonjour Ayaba')).toBeVisible();
 });

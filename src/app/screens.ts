@@ -179,6 +179,7 @@ declare module '../flow/navigator' {
     /** The owner's vehicles, and who wants to rent them. */
     VehiculesDemandes: Plain;
     Feedbacks: Plain;
+    /** A report to the platform, which names nobody. */
     SignalTravel: Plain;
     /** The search for a street passenger's destination. */
     SearchScreen: { needs: Plain['needs']; gives: Lieu };
@@ -249,7 +250,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   TrajetNotePassager: { load: () => import('../features/people/ratings/TrajetNotePassager') },
   TrajetNoteLocation: { load: () => import('../features/people/ratings/TrajetNoteLocation') },
   InboxItem: { load: () => import('../features/messages/chat/InboxItem') },
-  UserDetails: later('Profil'),
+  UserDetails: { load: () => import('../features/people/profiles/UserDetails') },
   VoiceCallScreen: { load: () => import('../features/messages/calls/VoiceCallScreen') },
   VoiceCallerScreen: { load: () => import('../features/messages/calls/VoiceCallerScreen') },
   AlertFraud: { load: () => import('../features/messages/chat/AlertFraud') },
@@ -275,7 +276,7 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   TravelPublishSuccessPage: { load: () => import('../features/trips/publish/TravelPublishSuccessPage') },
   VehiculesDemandes: { load: () => import('../features/rental/VehiculesDemandes') },
   Feedbacks: later('Réclamations'),
-  SignalTravel: later('Signalement'),
+  SignalTravel: { load: () => import('../features/people/profiles/SignalTravel') },
   SearchScreen: { load: () => import('../features/places/SearchScreen') },
   AutoplexionPlace: { load: () => import('../features/places/AutoplexionPlace') },
 };

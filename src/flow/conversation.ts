@@ -6,6 +6,7 @@ import { act } from './act';
 import { saying } from './errors';
 import { nav } from './navigator';
 import type { Page, Transition } from './page';
+import { checkProfile } from './profile-check';
 
 async function find(person: number): Promise<string> {
   const me = session.user?.id ?? 0;
@@ -26,4 +27,17 @@ function findOnce(person: number): Promise<string> {
 export async function openConversation(page: Page, person: number, transition?: Transition): Promise<void> {
   const found = await act(page, 'chat', () => findOnce(person), { failed: saying(t('Une erreur est survenue.')) });
   if (found) void nav.push('InboxItem', { chat: found.answer, person }, transition);
+}
+
+/** Writes to somebody who does not know the driver yet: their own profile has to be whole. Two taps open one conversation. */
+export async function contact(
+  page: Page,
+  person: number,
+  question: Parameters<typeof checkProfile>[1],
+  transition?: Transition,
+): Promise<void> {
+  const open = async () => {
+    if (await checkProfile(page, question)) await openConversation(page, person, transition);
+  };
+  await act(page, 'contact', open, { wait: false });
 }

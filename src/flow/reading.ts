@@ -10,6 +10,7 @@ export class Reading<T> {
   hasFailed = false;
   readonly #page: Page;
   readonly #latest = new Latest();
+  #call: (() => Promise<T>) | undefined;
 
   constructor(page: Page) {
     this.#page = page;
@@ -25,6 +26,7 @@ export class Reading<T> {
     this.#page.untilClosed(connectivity.watch(tryAgain));
   }
   async load(call: () => Promise<T>): Promise<void> {
+    this.#call = call;
     const ask = () =>
       call().then(
         answer => ({ answer, hasFailed: false }),
@@ -34,6 +36,10 @@ export class Reading<T> {
         },
       );
     await this.#latest.take(ask, outcome => this.take(outcome), this.#page.signal);
+  }
+  /** Asks once more for what has failed. */
+  async retry(): Promise<void> {
+    if (this.hasFailed && this.#call) await this.load(this.#call);
   }
   private take(outcome: { answer: T | undefined; hasFailed: boolean }): void {
     Object.assign(this, outcome);

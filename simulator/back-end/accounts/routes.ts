@@ -104,7 +104,7 @@ export const accountRoutes: Routes = {
   },
   'GET /users/details': ({ world, value }) => {
     const of = world.accounts.get(value('id'));
-    return world.accounts.publicProfile(of, world.rewards.finishedRides(of).length);
+    return world.accounts.publicProfile(of, world.trips.published(of).length);
   },
   'POST /signal-profil': async ({ world, user, body }) => {
     const { motif, contenu } = await body();

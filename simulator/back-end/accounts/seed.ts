@@ -1,5 +1,6 @@
 // The people the platform starts with: drivers in every state, their vehicles, and passengers. All of them are made up.
 import { PASSWORD } from './demo';
+import { PREFERENCES } from './world';
 import type { Account, Identity } from './world';
 import { DAY } from '../core';
 import { PLACES } from '../places';
@@ -14,6 +15,24 @@ const WOMEN = 'Prisca Mariam Bérénice Nadège Estelle Solange Clarisse Aïcha 
 const MEN = 'Arnaud Idrissou Landry Wilfried Romuald Fidèle Hervé Moussa Ghislain Yaovi'.split(' ');
 const FAMILIES =
   'Adjovi Hounkpatin Gbaguidi Tossou Akplogan Sossa Kpadonou Dansou Hounsou Bio Sanni Orou Lawani Kiki'.split(' ');
+
+/** Whom the development page shows its screens with. */
+const SAMPLE = { index: 5, id: 2, names: ['Ayaba', 'Dossou'] } as const;
+
+const habits = (...answers: ('ALWAYS' | 'DEPEND' | 'NEVER')[]) =>
+  Object.fromEntries(PREFERENCES.slice(2).map((name, index) => [name, answers[index]!]));
+/** What passengers say of themselves; some have told nothing. */
+const TOLD = [
+  {
+    identity: { profession: 'Comptable', birthday: '03/09/1988' },
+    preferences: habits('ALWAYS', 'ALWAYS', 'DEPEND', 'DEPEND', 'ALWAYS', 'ALWAYS'),
+  },
+  undefined,
+  {
+    identity: { profession: 'Libraire', apropos: 'J’aime le calme, surtout le matin.', birthday: '12/06/1991' },
+    preferences: habits('DEPEND', 'NEVER', 'NEVER', 'NEVER', 'ALWAYS', 'DEPEND'),
+  },
+];
 
 type Wheels = [name: string, model: string, colour: string, plate: string, type: VehicleClass];
 const SEATS: Record<VehicleClass, number> = { ZEM: 2, TRICYCLE: 3, FLEX: 5, BASIC: 5, CONFORT: 5, VIP: 5, BUS: 18 };
@@ -111,11 +130,17 @@ export function seedPeople(world: World) {
 
   function addPassenger(_: unknown, index: number): Account {
     const woman = index % 2 === 1;
-    const identity = named(random.pick(woman ? WOMEN : MEN), random.pick(FAMILIES));
+    const picked = named(random.pick(woman ? WOMEN : MEN), random.pick(FAMILIES));
+    const isSample = index === SAMPLE.index;
+    const identity = isSample ? named(...SAMPLE.names) : picked;
+    const genre = woman ? 'F' : 'M';
+    const told = TOLD[index % TOLD.length];
     return world.accounts.add({
+      ...(isSample && { id: SAMPLE.id }),
       role: 'passenger',
       phone: `01620000${String(index + 1).padStart(2, '0')}`,
-      identity: { ...identity, email: identity.email.replace('@', `${index}@`), genre: woman ? 'F' : 'M' },
+      identity: { ...identity, email: identity.email.replace('@', `${index}@`), genre, ...told?.identity },
+      ...(told && { preferences: { userType: 'PASSAGER', genre, ...told.preferences } }),
       photos: { profil: { state: 'valide', code: world.files.drawn('face', index) } },
       joined: now - random.between(30, 900) * DAY,
       rating: random.between(3, 5),

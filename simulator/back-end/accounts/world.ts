@@ -102,7 +102,7 @@ export interface Account {
 }
 
 type NewAccount = Pick<Account, 'role' | 'phone'> &
-  Partial<Omit<Account, 'id' | 'identity' | 'photos'>> & {
+  Partial<Omit<Account, 'identity' | 'photos'>> & {
     identity: Partial<Identity> & Pick<Identity, 'firstname' | 'lastname' | 'email'>;
     photos?: Partial<Account['photos']>;
     password?: string;
@@ -124,8 +124,7 @@ export function createAccounts({ core, files }: World) {
     [...accounts.values()].find(account => account.identity.email.toLowerCase() === String(email).trim().toLowerCase());
   const account = (id: unknown): Account => accounts.get(Number(id)) ?? refuse(404, 'Cet utilisateur n’existe pas.');
 
-  function addAccount({ password, identity, photos, ...given }: NewAccount): Account {
-    const id = core.nextId();
+  function addAccount({ password, identity, photos, id = core.nextId(), ...given }: NewAccount): Account {
     const none = { state: 'inexistant' } as const;
     const made: Account = {
       id,

@@ -1,9 +1,16 @@
-// What passengers have written about the driver, and his tickets at the support.
+// What drivers and passengers have written about each other, and the driver's tickets at the support.
 import type { Cast } from '../accounts/seed';
 import { DAY, HOUR } from '../core';
 import type { World } from '../world';
 
-export function seedOpinions({ core, files, opinions }: World, { koffi, passengers }: Cast) {
+/** Of the passengers, by colleagues of the driver. */
+const PRAISE = [
+  ['Toujours à l’heure, et de bonne humeur.', 5],
+  ['Attendait déjà au bord de la route, merci.', 4],
+  ['Un peu en retard, mais m’avait prévenu.', 3],
+] as const;
+
+export function seedOpinions({ accounts, core, files, opinions }: World, { koffi, passengers }: Cast) {
   const now = core.now();
   const words = [
     'Conduite prudente et conducteur très poli.',
@@ -24,6 +31,14 @@ export function seedOpinions({ core, files, opinions }: World, { koffi, passenge
   opinions.review({ ...old, sender: passengers[20]!.id, text: 'Toujours souriant.', isUndated: true });
   // Its author has left the platform.
   opinions.review({ ...old, sender: 0, text: 'Très bien.' });
+
+  const colleagues = [...accounts.all.values()].filter(({ played }) => played);
+  for (const [index, { id: receiver }] of passengers.entries()) {
+    for (const [place, [text, stars]] of PRAISE.slice(0, (index + 2) % 4).entries()) {
+      const at = now - (place * 30 + index + 1) * DAY;
+      opinions.review({ sender: colleagues[(index + place) % colleagues.length]!.id, receiver, text, stars, at });
+    }
+  }
 
   const ticket = (days: number, text: string, picture: string) =>
     opinions.openTicket(koffi, text, picture, { at: now - days * DAY });

@@ -149,6 +149,7 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
     all: trips,
     get: trip,
     record: tripRecord,
+    published: (driver: Account) => ownTrips(driver).filter(trip => !trip.cancelled),
     /** The first departure stands for all of them. */
     publish: (driver: Account, written: JsonObject): Trip => {
       if (!written.lieuDepart || !written.lieuArrivee) refuse(400, 'Le départ et l’arrivée sont obligatoires.');

@@ -10,7 +10,7 @@ import { DemandeCourse } from '../../records/ride';
 import { DriverTravel } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
 import { UserDetailsObject } from '../../records/statistics';
-import { Lieu, Travel } from '../../records/trip';
+import { Conducteur, Lieu, Travel } from '../../records/trip';
 
 /** The simulator's driver, who exists nowhere else. */
 export const demoDriver = { username: '0161000001', indicatifTel: '229', password: 'demo1234' };
@@ -147,7 +147,16 @@ export const samples: { [N in Needy]: Needs<N> } = {
   VoiceCallScreen: { call },
   VoiceCallerScreen: { call },
   InboxItem: { chat: 'sample', person: 2 },
-  UserDetails: { conducteur: { id: 2 }, hideContact: false },
+  // The simulator knows her.
+  UserDetails: {
+    conducteur: Conducteur.fromJson({
+      id: passager.id,
+      profile: '/files/914fce545a8afd0dff609fc7ce4d3313',
+      pictureVerified: true,
+      personne: { firstname: passager.firstname, lastname: passager.lastname },
+    }),
+    hideContact: false,
+  },
   ForceUpdateProfilIdentity: {
     userDetails: UserDetailsObject.fromJson({ id: 1, personne: { firstname: 'Koffi', lastname: 'Mensah' } }),
   },

@@ -2,12 +2,8 @@
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
-import { Stamp } from '../../lib/stamp';
+import { newestFirst } from '../../flow/reviews';
 import type { Avis } from '../../records/statistics';
-
-/** A review without a date counts as written now. */
-const writtenAt = ({ dateAvis }: Avis) => (dateAvis && Stamp.parse(dateAvis)?.instant) || Infinity;
-const order = (a: Avis, b: Avis) => (writtenAt(a) === writtenAt(b) ? 0 : writtenAt(b) - writtenAt(a));
 
 export class ReviewsState {
   readonly reading: Reading<Avis[]>;
@@ -15,6 +11,6 @@ export class ReviewsState {
   constructor(page: Page, isWritten: boolean) {
     this.reading = new Reading(page);
     const ask = isWritten ? repository.getAvisEmis : repository.getAvisRecus;
-    void this.reading.load(async () => (await ask()).toSorted(order));
+    void this.reading.load(async () => newestFirst(await ask()));
   }
 }

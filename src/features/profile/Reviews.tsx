@@ -1,11 +1,10 @@
 // The reviews of a driver: received ones by who has written them, written ones by whom they are about.
-import { Star, UserRound } from 'lucide-react';
+import { Star } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { couperTexteAvecTailleMax } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import type { Avis } from '../../records/statistics';
-import { Picture } from '../../ui/cards/Picture';
+import { ReviewCard } from '../../ui/cards/ReviewCard';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
 import { Empty, Loading } from '../../ui/pages/Outcome';
 import css from './Reviews.module.css';
@@ -14,30 +13,19 @@ import { ReviewsState } from './Reviews.state';
 const levelOf = (rating: number) => (rating >= 4.5 ? 'best' : rating >= 3.5 ? 'good' : rating >= 2.5 ? 'fair' : 'poor');
 
 const Review = observer(({ review, isWritten }: { review: Avis; isWritten: boolean }) => {
-  const about = isWritten ? review.receiver : review.sender;
-  // Nobody reads about members who have left.
-  if (!about?.active) return null;
-  const { firstname, lastname } = about.personne ?? {};
-  const name = [firstname, lastname && `${lastname.slice(0, 1)}.`].filter(Boolean).join(' ');
   const date = review.dateAvis && Stamp.parse(review.dateAvis);
   const rating = review.rating ?? 0;
   return (
-    <article className={css.review}>
-      <header>
-        <span className={css.face}>
-          <Picture address={about.profile} alt="" placeholder={<UserRound aria-hidden />} />
-        </span>
-        <p>
-          <b>{couperTexteAvecTailleMax(name, 20)}</b>
-          {date && date.format('fr-FR', { day: '2-digit', month: 'short', year: 'numeric' })}
-        </p>
-        <span className={css.rating} data-level={levelOf(rating)}>
-          <Star aria-hidden />
-          {rating}/5
-        </span>
-      </header>
-      {review.avis && <p className={css.comment}>{review.avis}</p>}
-    </article>
+    <ReviewCard
+      about={isWritten ? review.receiver : review.sender}
+      written={date && date.format('fr-FR', { day: '2-digit', month: 'short', year: 'numeric' })}
+      text={review.avis}
+    >
+      <span className={css.rating} data-level={levelOf(rating)}>
+        <Star aria-hidden />
+        {rating}/5
+      </span>
+    </ReviewCard>
   );
 });
 

@@ -1,4 +1,4 @@
-// The English of ratings, support tickets, travel preferences and public profiles.
+// The English of travel preferences and public profiles.
 
 export const people = {
   // Travel habits
@@ -26,4 +26,37 @@ export const people = {
   'Définissez vos préférences pour personnaliser votre expérience':
     'Say how you travel, so that others know whom they travel with',
   'Ajouter des préférences': 'Add your preferences',
+
+  // Somebody else
+  '{age} ans': '{age} years old',
+  Débutant: 'Beginner',
+  Qualifié: 'Qualified',
+  Ambassadeur: 'Ambassador',
+  Signaler: 'Report',
+  Contacter: 'Write to them',
+  'Numéro de téléphone vérifié': 'Phone number verified',
+  'Permis vérifié': 'Driving licence verified',
+  "Pièce d'identité vérifiée": 'Identity document verified',
+  '{count} trajet publié': '{count} trip published',
+  '{count} trajets publiés': '{count} trips published',
+  'Membre depuis {date}': 'Member since {date}',
+  'est un conducteur': 'is a driver',
+  'est un particulier': 'drives their own car',
+  'est un taxi professionnel': 'is a professional taxi driver',
+  'est une société de transport': 'is a transport company',
+  'est un passager': 'is a passenger',
+  'est un conducteur de tricycle': 'drives a tricycle',
+  'Voir avis ici': 'Read the reviews',
+  'Fermer avis ici': 'Close the reviews',
+  'Aucun avis.': 'No reviews.',
+
+  // A report
+  Signalement: 'Report a problem',
+  'Expliquez-nous :': 'Tell us more:',
+  'Conducteur imprudent': 'Reckless driver',
+  "Un problème avec l'offre": 'A problem with the offer',
+  'Un problème avec  le profil': 'A problem with the profile',
+  'Autres motifs': 'Other reasons',
+  "Veuillez entrer l'explication": 'Please explain the problem',
+  'Veuillez choisir une raison': 'Please choose a reason',
 };

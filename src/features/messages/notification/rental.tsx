@@ -3,10 +3,9 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, type ReactNode } from 'react';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
-import { openConversation } from '../../../flow/conversation';
+import { contact } from '../../../flow/conversation';
 import { saying } from '../../../flow/errors';
 import { nav } from '../../../flow/navigator';
-import { checkProfile } from '../../../flow/profile-check';
 import { openProfile } from '../../../flow/public-profile';
 import { t } from '../../../lib/translation';
 import type { Label } from '../../../lib/translation';
@@ -123,11 +122,12 @@ interface Confirmed extends Props {
 
 const Confirmation = observer(({ message, text, other: [name, id], children }: Confirmed) => {
   const page = usePage();
-  const write = async () => {
-    const asked = { message: t('Veuillez compléter les informations suivantes pour continuer :') };
-    const hasAll = await checkProfile(page, { ...asked, yes: t('Compléter'), no: t('Fermer') });
-    if (hasAll) await openConversation(page, Number(textOf(message, id)));
-  };
+  const write = () =>
+    contact(page, Number(textOf(message, id)), {
+      message: t('Veuillez compléter les informations suivantes pour continuer :'),
+      yes: t('Compléter'),
+      no: t('Fermer'),
+    });
   return (
     <>
       <Said at={message.date}>

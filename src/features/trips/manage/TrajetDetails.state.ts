@@ -2,14 +2,13 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
-import { openConversation } from '../../../flow/conversation';
+import { contact } from '../../../flow/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { saying } from '../../../flow/errors';
 import { goHome } from '../../../flow/home';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { checkProfile } from '../../../flow/profile-check';
 import { shareText } from '../../../flow/share';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
@@ -141,12 +140,6 @@ export class _TrajetDetailsState {
     const driver = this.trip?.conducteur?.id;
     if (driver === undefined) return;
     const message = t('Voulez-vous compléter les informations pour continuer :');
-    const open = async () => {
-      if (await checkProfile(this.#page, { message, document: false })) {
-        await openConversation(this.#page, driver, 'instant');
-      }
-    };
-    // Two taps open one conversation.
-    await act(this.#page, 'ask', open, { wait: false });
+    await contact(this.#page, driver, { message, document: false }, 'instant');
   }
 }
