@@ -15,6 +15,7 @@ export function tapAtTheirPace(page: Page): void {
       const element = await this.elementHandle();
       // It may still be on its way in. What goes away meanwhile is looked for again by the tap itself.
       await element!.waitForElementState('stable').catch(() => undefined);
+      await element!.scrollIntoViewIfNeeded().catch(() => undefined);
       const box = await element!.boundingBox();
       await element!.dispose();
       const place = box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };
