@@ -1,8 +1,9 @@
 // What the platform wants to know of its drivers: the way of a new one through identity, vehicle and photos.
 import type { Page } from '@playwright/test';
 import { allowed, tellHabits } from './driver';
-import { bodies, button, field, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { bodies, button, field, greeting, label, pressBack, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { turnTo } from './wheels';
 
 test.use(allowed);
 
@@ -15,19 +16,6 @@ async function signInAs(page: Page, tel: string) {
   await expect(greeting(page)).toBeVisible();
 }
 
-/** Turns the wheels of an open date sheet. */
-async function turnTo(page: Page, day: string, month: string, year: string) {
-  for (const [wheel, item] of [
-    ['Année', year],
-    ['Mois', month],
-    ['Jour', day],
-  ] as const) {
-    const option = role(role(page, 'listbox', wheel), 'option', item);
-    await option.evaluate(item => item.scrollIntoView({ block: 'center' }));
-    await expect(option).toHaveAttribute('aria-selected', 'true');
-  }
-  await button(page, 'Confirmer').tap();
-}
 async function chooseCity(page: Page, name: string, words: string) {
   await field(page, name).tap();
   await label(page, 'Tapez un lieu').fill(words);

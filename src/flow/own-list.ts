@@ -16,8 +16,6 @@ export class OwnList<T> {
     this.#ask = ask;
     makeAutoObservable<this, 'told'>(this, { told: observableRef }, { autoBind: true });
     session.whenEnding(this.empty);
-    // The network is back, for want of which nothing has come.
-    connectivity.watch(online => void (online && this.hasFailed && this.load(true)));
   }
 
   get items(): readonly T[] {
@@ -26,6 +24,12 @@ export class OwnList<T> {
   /** Whether there is nothing to show because the platform could not be asked. */
   get hasFailed(): boolean {
     return !this.isLoading && !this.told;
+  }
+
+  /** For a view that shows it: read now, and once the network is back for want of which nothing has come. */
+  follow(): () => void {
+    void this.load(true);
+    return connectivity.watch(online => void (online && this.hasFailed && this.load(true)));
   }
 
   /** After a failure what was known before stays. */

@@ -53,13 +53,20 @@ export class AutoMotoProvider {
     return this.#requests.load(isRefresh);
   }
 
-  /** For a page that shows the vehicles: reads them now, and silently each time the page is in front again. */
+  /** For a page that shows the vehicles: it also reads them each time that it is in front again. */
   follow(page: Page): () => void {
-    void this.initData();
-    return reaction(
+    const stop = this.#autos.follow();
+    const end = reaction(
       () => page.resting,
       isCovered => void (!isCovered && this.initData(false)),
     );
+    return () => {
+      stop();
+      end();
+    };
+  }
+  followDemandeLocation(): () => void {
+    return this.#requests.follow();
   }
   /** The platform has taken an offer back. */
   withdraw({ id }: AutoMoto): void {

@@ -202,3 +202,18 @@ test('NavetteHow', async ({ page, phone, simulator }) => {
   await tap(button(page, 'Oui'));
   await show();
 });
+
+test('MettreLocationHow', async ({ page }) => {
+  const { tap, show } = await openCamera(page, 'MettreLocationHow');
+  await openHome(page);
+  await tap(button(page, 'Location'));
+  await tap(button(page, 'Mettre en location'));
+  const company = field(page, "Compagnie d'assurance");
+  await company.fill('Assurances du Golfe');
+  await tap(button(page, 'Suivant'), company.locator('..'));
+  const prices = [field(page, /^Prix dans/), field(page, /^Prix hors/)] as const;
+  await prices[0].fill('15000');
+  await prices[1].fill('25000');
+  await tap(button(page, 'Valider'), ...prices.map(price => price.locator('..')));
+  await show(text(page, 'Annonce en attente.'));
+});

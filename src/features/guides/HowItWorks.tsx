@@ -8,7 +8,7 @@ import { guides } from './guides';
 import type { GuideName } from './guides';
 import css from './HowItWorks.module.css';
 
-const offered = (Object.keys(guides) as GuideName[]).filter(name => !guides[name].later);
+const offered = Object.keys(guides) as GuideName[];
 
 const _buildMenuItem = (name: GuideName) => {
   const { topic, icon: Icon } = guides[name];

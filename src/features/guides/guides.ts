@@ -7,8 +7,6 @@ interface Guide {
   topic: Label;
   icon: LucideIcon;
   pictures: number;
-  /** The screens that it shows are not built yet: it is offered once its pictures are there. */
-  later?: true;
   fades?: true;
   /** Leaves the lower edge of the page free. */
   low?: true;
@@ -32,7 +30,7 @@ const list = {
     low: true,
     dark: true,
   },
-  MettreLocationHow: { topic: 'Comment mettre en location', icon: CarFront, pictures: 5, low: true, later: true },
+  MettreLocationHow: { topic: 'Comment mettre en location', icon: CarFront, pictures: 5, low: true },
 } satisfies Record<string, Guide>;
 
 export type GuideName = keyof typeof list;

@@ -21,6 +21,7 @@ export const Carousel = observer(({ pictures }: { pictures: readonly string[] })
         ref={list}
         onPointerDown={() => touch(true)}
         onTouchEnd={() => touch(false)}
+        onTouchCancel={() => touch(false)}
         onPointerUp={() => touch(false)}
         onScrollEnd={({ currentTarget }) => show(Math.round(currentTarget.scrollLeft / currentTarget.clientWidth))}
       >

@@ -52,7 +52,7 @@ const Booking = observer(({ state, booking }: RowProps) => {
         <span className={css.price}>{fraisReservation} FCFA/jour</span>
         <p>
           <MapPin aria-hidden />
-          {client?.adresse ?? 'Lieu non spécifié'}
+          {client?.adresse || 'Lieu non spécifié'}
         </p>
         <p>
           <Calendar aria-hidden />

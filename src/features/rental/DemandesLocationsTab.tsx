@@ -20,7 +20,7 @@ const Requests = observer(() => {
 });
 
 export const DemandesLocationsTab = observer(() => {
-  useEffect(() => void autoMotoProvider.initDemandeLocation(), []);
+  useEffect(() => autoMotoProvider.followDemandeLocation(), []);
   return (
     <ConnectionGuard>
       <div className={css.list}>

@@ -72,6 +72,7 @@ export class _SetCarInLocationOtherFormState {
   private async submit(): Promise<void> {
     if (!testAll(this.prix, this.prixHorsVille)) return;
     const sent = await act(this.#page, 'offer', () => this.send(this.offer), {
+      closable: false,
       failed: tellingTranslated({ explained: [409] }),
     });
     if (!sent) return;

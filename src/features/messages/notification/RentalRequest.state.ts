@@ -8,6 +8,7 @@ import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { answerRequest } from '../../../flow/rental-answer';
 import { t } from '../../../lib/translation';
+import { rentalState } from '../../../services/answer-rental';
 
 /** "35 000" and "35000,0" are numbers, too. */
 const amountOf = (text: unknown): number | undefined => {
@@ -21,7 +22,6 @@ export class _RentalRequestState {
   isOpen = false;
   /** The price for a rental out of town. */
   readonly offer = new Entry();
-  #isAnswered = false;
   readonly #page: Page;
   readonly #message: Found<AppNotification>;
 
@@ -36,7 +36,8 @@ export class _RentalRequestState {
     return FirebaseAPI.listenToMessagestate(this.#message.id).listen(this.take, () => this.take(undefined));
   }
   private take(message: AppNotification | undefined): void {
-    this.isOpen = message !== undefined && message.used !== true && !this.#isAnswered;
+    const isWaiting = rentalState({ id: this.request.idReservation, etat: 'attente' }) === 'attente';
+    this.isOpen = message !== undefined && message.used !== true && isWaiting;
   }
 
   /** What the vehicle costs as its owner reads it; 0 where the platform names no price. */
@@ -77,7 +78,6 @@ export class _RentalRequestState {
     });
   }
   private close(): void {
-    this.#isAnswered = true;
     this.isOpen = false;
   }
 }

@@ -13,8 +13,10 @@ const mark = vi.spyOn(FirebaseAPI, 'markAsUsed').mockResolvedValue();
 vi.spyOn(repository, 'getListDemandeLocation').mockResolvedValue([]);
 const send = vi.spyOn(repository, 'answerCarSharingRequestOut').mockResolvedValue();
 
+let idReservation = 0;
+
 function open(cout: unknown) {
-  const data = { idReservation: 5, idClient: 2, cout };
+  const data = { idReservation: ++idReservation, idClient: 2, cout };
   const message = { id: 'a', receiver: 1, date: new Date(), seen: false, data };
   vi.spyOn(FirebaseAPI, 'listenToMessagestate').mockReturnValue({
     listen(told) {
@@ -42,7 +44,7 @@ test.each([
   const state = open(cost);
   state.offer.type(offer);
   await state.acceptAtOffer();
-  const sent = { idReservation: 5, idClient: 2, action: 1, prix };
+  const sent = { idReservation, idClient: 2, action: 1, prix };
   expect(send.mock.calls).toEqual(prix === undefined ? [] : [[sent]]);
   const refusal = `Veuillez soumettre une offre supérieur à ${cost}.`;
   expect(messages.current?.text).toBe(prix === undefined ? refusal : 'Demande acceptée.');
