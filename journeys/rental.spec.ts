@@ -259,7 +259,6 @@ test('a reservation has its place, client and invoice, and is cancelled with a r
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   const sent = { idReservation: expect.any(Number), motifAnnulation: 'La voiture est en panne.' };
   expect(bodies(cancelled)).toEqual([sent, sent]);
-  await button(page, 'Plus tard').tap();
   await findReservation(page);
   await expect(text(page, /^Coût de location/)).toBeVisible();
   await expect(button(page, 'Annuler')).toHaveCount(0);

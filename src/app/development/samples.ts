@@ -165,7 +165,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
   LocationReservationDetails: {
     reservation: OwnerReservation.fromJson({
       id: 1,
-      idClient: 2,
+      idClient: 1,
       estPayer: true,
       fraisReservation: 50_000,
       dateDepart: '2099-03-11T08:00:00.000Z',

@@ -37,13 +37,14 @@ export const TwoSteps = observer(({ title, currentStep, isLocked = false, go, ba
   // A new step begins at its top.
   useEffect(() => void main.current?.scrollTo(0, 0), [currentStep]);
   return (
-    <main className={css.page} ref={main} inert={isLocked}>
+    <main className={css.page} ref={main}>
       <h1>{title}</h1>
       <Steps current={currentStep} />
       {notice}
       <form
         noValidate
         autoComplete="off"
+        inert={isLocked}
         onSubmit={event => {
           event.preventDefault();
           go();
