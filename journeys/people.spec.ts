@@ -1,6 +1,6 @@
 // Who the others are, and how everybody travels.
 import type { Locator } from '@playwright/test';
-import { acceptRide, allowed, signIn, signInAs } from './driver';
+import { acceptRide, allowed, signIn, signInAs, tellHabits } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, settled, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass, read } from './time';
@@ -53,6 +53,17 @@ test('a new driver answers eight questions with eight taps, and is never asked a
     tolerateStops: 'NEVER',
   };
   expect(puts()).toEqual([body, body]);
+});
+
+test('the profile tells how its driver travels, and takes new answers', async ({ page }) => {
+  await signIn(page, '/profil');
+  const profile = screen(page, 'ProfilPage');
+  await button(profile, /^Musique en voiture/).tap();
+  await expect(text(role(page, 'dialog', 'Préférences'), "J'écoute parfois la musique en voiture")).toBeVisible();
+  await button(page, 'Modifier').tap();
+  await tellHabits(page);
+  await expect(button(profile, /^Fumer en voiture\s*Je fume parfois en voiture$/)).toBeVisible();
+  await expect(role(page, 'dialog')).toHaveCount(0);
 });
 
 test('the driver looks at who gets on, and reports somebody', async ({ page, simulator }) => {

@@ -51,7 +51,7 @@ export const people = {
   'Aucun avis.': 'No reviews.',
 
   // A report
-  Signalement: 'Report a problem',
+  Signalement: 'Report',
   'Expliquez-nous :': 'Tell us more:',
   'Conducteur imprudent': 'Reckless driver',
   "Un problème avec l'offre": 'A problem with the offer',

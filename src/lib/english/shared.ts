@@ -43,7 +43,6 @@ export const shared = {
     'This screen will open with the new version of Kavindo, as soon as you are free on the home screen.',
   Réessayer: 'Try again',
   'Cet écran arrive bientôt.': 'This screen is coming soon.',
-  Enregistré: 'Saved',
   Préférences: 'Preferences',
   Identité: 'Identity',
   Véhicule: 'Vehicle',
@@ -52,7 +51,6 @@ export const shared = {
   Avis: 'Ratings',
   'Publier un trajet': 'Publish a trip',
   Réclamations: 'Complaints',
-  Signalement: 'Report',
 
   // Other people
   Chat: 'Chat',

@@ -2,6 +2,8 @@
 import {
   Briefcase,
   CalendarDays,
+  ChevronDown,
+  ChevronUp,
   CircleCheck,
   IdCard,
   MessageSquareText,
@@ -212,7 +214,7 @@ export default observer(({ page }: ScreenProps<'UserDetails'>) => {
               <section className={css.card}>
                 <button type="button" className={css.toggle} aria-expanded={showAvis} onClick={state.toggleAvis}>
                   <span>
-                    <MessageSquareText aria-hidden />
+                    {showAvis ? <ChevronUp aria-hidden /> : <ChevronDown aria-hidden />}
                     {showAvis ? t('Fermer avis ici') : t('Voir avis ici')}
                   </span>
                   <Stars value={details.rating ?? 0} />
