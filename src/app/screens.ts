@@ -178,7 +178,9 @@ declare module '../flow/navigator' {
     TravelPublishSuccessPage: Plain;
     /** The owner's vehicles, and who wants to rent them. */
     VehiculesDemandes: Plain;
+    /** The driver's tickets at the support, and one of them. */
     Feedbacks: Plain;
+    FeedbackDetails: { needs: { ticket: number }; gives: void };
     /** A report to the platform, which names nobody. */
     SignalTravel: Plain;
     /** The search for a street passenger's destination. */
@@ -193,7 +195,6 @@ type Row<N extends ScreenName> =
   /** Not built yet: the placeholder shows its title, and offers these ways of closing it. */
   | { later: Partial<Record<Label, Gives<N>>>; title: Label };
 
-const later = (title: Label) => ({ later: {}, title });
 export const screens: { [N in ScreenName]: Row<N> } = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
   ComponentPage: { load: () => import('./development/ComponentPage') },
@@ -275,7 +276,8 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   PublishTravel: { load: () => import('../features/trips/publish/PublishTravel') },
   TravelPublishSuccessPage: { load: () => import('../features/trips/publish/TravelPublishSuccessPage') },
   VehiculesDemandes: { load: () => import('../features/rental/VehiculesDemandes') },
-  Feedbacks: later('Réclamations'),
+  Feedbacks: { load: () => import('../features/people/tickets/Feedbacks') },
+  FeedbackDetails: { load: () => import('../features/people/tickets/FeedbackDetails') },
   SignalTravel: { load: () => import('../features/people/profiles/SignalTravel') },
   SearchScreen: { load: () => import('../features/places/SearchScreen') },
   AutoplexionPlace: { load: () => import('../features/places/AutoplexionPlace') },

@@ -40,13 +40,16 @@ export function seedOpinions({ accounts, core, files, opinions }: World, { koffi
     }
   }
 
-  const ticket = (days: number, text: string, picture: string) =>
-    opinions.openTicket(koffi, text, picture, { at: now - days * DAY });
+  const ticket = (days: number, text: string, picture: string, more = {}) =>
+    opinions.openTicket(koffi, text, picture, { at: now - days * DAY, ...more });
   const map = ticket(20, 'La carte reste blanche quand je traverse le pont.', files.drawn('paper', 3));
   opinions.answerTicket(map.id, '<p>Merci, nous cherchons.</p>', { at: now - 19 * DAY });
   const solved = '<p>C’est corrigé dans la dernière version. Merci !</p>';
   opinions.answerTicket(map.id, solved, { at: now - 17 * DAY, state: 'closed' });
-  const bonus = ticket(2, 'Le bonus de mardi n’apparaît pas sur mon portefeuille.', files.drawn('paper', 5));
+  // Pages of the app are tried with this one.
+  const bonus = ticket(2, 'Le bonus de mardi n’apparaît pas sur mon portefeuille.', files.drawn('paper', 5), {
+    id: 201,
+  });
   const soon = '<p>Bonjour Koffi, nous vérifions et revenons vers vous <b>demain</b>.</p>';
   opinions.answerTicket(bonus.id, soon, { at: now - DAY });
   bonus.answers.push({ byAgent: false, text: 'D’accord, merci.', at: now - DAY + HOUR });

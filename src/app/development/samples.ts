@@ -143,6 +143,8 @@ export const samples: { [N in Needy]: Needs<N> } = {
   },
   TrajetNoteConducteur: { data: endedTrip, notification: 'sample' },
   TrajetNotePassager: { data: endedTrip, notification: 'sample' },
+  // The simulator knows it.
+  FeedbackDetails: { ticket: 201 },
   TrajetNoteLocation: { data: endedRental, notification: 'sample' },
   VoiceCallScreen: { call },
   VoiceCallerScreen: { call },

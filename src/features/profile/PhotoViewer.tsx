@@ -2,4 +2,4 @@
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { PhotoPage } from '../../ui/pages/PhotoPage';
 
-export default ({ page }: ScreenProps<'PhotoViewer'>) => <PhotoPage {...page.needs} />;
+export default ({ page }: ScreenProps<'PhotoViewer'>) => <PhotoPage {...page.needs} isPutAway />;

@@ -24,4 +24,16 @@ export const ratings = {
   'Avis déjà posté.': 'Review already posted.',
   'Avis pris en compte': 'Review recorded',
   'Votre avis a été  pris en compte': 'Your review has been recorded',
+
+  // Tickets at the support
+  'Mes plaintes': 'My complaints',
+  Actualiser: 'Refresh',
+  'Aucune plainte !': 'No complaints!',
+  'Détails de ma plainte': 'My complaint',
+  'Aucun détail.': 'No details.',
+  'Taper un message': 'Write a message',
+  'Ouvrir ticket': 'Open the ticket again',
+  'Le ticket a été réouvert avec succès.': 'The ticket is open again.',
+  'Erreur lors de la réouverture du ticket.': 'The ticket could not be opened again.',
+  "Erreur lors de l'envoi de la réponse.": 'Your answer could not be sent.',
 };

@@ -50,7 +50,6 @@ export const shared = {
   Retrait: 'Withdrawal',
   Avis: 'Ratings',
   'Publier un trajet': 'Publish a trip',
-  Réclamations: 'Complaints',
 
   // Other people
   Chat: 'Chat',

@@ -4,10 +4,23 @@ import css from './Zoomable.module.css';
 
 const LARGEST = 5;
 
-export function Zoomable({ children }: { children: ReactNode }) {
+/** As far as a picture is drawn down to put it away, in px. */
+const AWAY = 90;
+
+interface Props {
+  /** One finger has drawn the whole picture down. */
+  onPutAway?: (() => void) | undefined;
+  children: ReactNode;
+}
+
+export function Zoomable({ onPutAway, children }: Props) {
   const frame = useRef<HTMLDivElement>(null);
   const fingers = useRef(new Map<number, { x: number; y: number }>());
   const view = useRef({ scale: 1, x: 0, y: 0 });
+  /** Where a finger took hold of the whole picture. */
+  const held = useRef<number>(undefined);
+  const drop = (by: number) =>
+    ((frame.current!.firstElementChild as HTMLElement).style.translate = `0 ${Math.max(0, by)}px`);
 
   const middle = () => {
     const [first, second = first] = [...fingers.current.values()];
@@ -19,6 +32,7 @@ export function Zoomable({ children }: { children: ReactNode }) {
   };
   const move = (event: PointerEvent) => {
     if (!fingers.current.has(event.pointerId)) return;
+    if (held.current !== undefined) drop(event.clientY - held.current);
     const before = middle();
     fingers.current.set(event.pointerId, { x: event.clientX, y: event.clientY });
     const now = middle();
@@ -36,7 +50,13 @@ export function Zoomable({ children }: { children: ReactNode }) {
     const { x, y } = view.current;
     (frame.current!.firstElementChild as HTMLElement).style.transform = `translate(${x}px, ${y}px) scale(${scale})`;
   };
-  const lift = (event: PointerEvent) => void fingers.current.delete(event.pointerId);
+  const lift = (event: PointerEvent) => {
+    fingers.current.delete(event.pointerId);
+    const by = event.clientY - (held.current ?? event.clientY);
+    held.current = undefined;
+    drop(0);
+    if (by > AWAY && event.type === 'pointerup') onPutAway?.();
+  };
 
   return (
     <div
@@ -45,6 +65,9 @@ export function Zoomable({ children }: { children: ReactNode }) {
       onPointerDown={event => {
         event.currentTarget.setPointerCapture(event.pointerId);
         fingers.current.set(event.pointerId, { x: event.clientX, y: event.clientY });
+        const isWhole = fingers.current.size === 1 && view.current.scale === 1;
+        held.current = onPutAway && isWhole ? event.clientY : undefined;
+        drop(0);
       }}
       onPointerMove={move}
       onPointerUp={lift}

@@ -15,11 +15,13 @@ interface Props {
   address: string | undefined;
   /** Whether it may stay on the phone. */
   isKept?: boolean;
+  /** Whether a finger that draws the photo down closes the page. */
+  isPutAway?: boolean;
   /** Buttons at the end of the bar. */
   children?: ReactNode;
 }
 
-export const PhotoPage = observer(({ address, isKept, children }: Props) => {
+export const PhotoPage = observer(({ address, isKept, isPutAway, children }: Props) => {
   const page = usePage();
   return (
     <ConnectionGuard>
@@ -30,7 +32,7 @@ export const PhotoPage = observer(({ address, isKept, children }: Props) => {
           </button>
           {children}
         </header>
-        <Zoomable>
+        <Zoomable onPutAway={isPutAway ? () => nav.close(page) : undefined}>
           <Picture
             className={css.photo}
             address={address}

@@ -78,11 +78,8 @@ export class _InboxItemState {
   type(text: string): void {
     this.text = text;
   }
-  get canSend(): boolean {
-    return this.text.trim() !== '';
-  }
   send(): void {
-    if (!this.canSend) return;
+    if (!this.text.trim()) return;
     const { text } = this;
     this.text = '';
     this.deliver({ text });

@@ -1,9 +1,10 @@
 // The conversation with one other person.
-import { LocateFixed, Send } from 'lucide-react';
+import { LocateFixed } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { Fragment, useEffect } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
+import { Composer } from '../../../ui/fields/Composer';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Loading } from '../../../ui/pages/Outcome';
@@ -37,27 +38,7 @@ const Messages = observer(({ state: { days, driver } }: Props) => {
 });
 
 const Writing = observer(({ state }: Props) => (
-  <div className={css.writing}>
-    <input
-      value={state.text}
-      aria-label={t('Message')}
-      placeholder={t('Message')}
-      enterKeyHint="send"
-      autoComplete="off"
-      onChange={event => state.type(event.currentTarget.value)}
-    />
-    {state.canSend && (
-      <button
-        type="button"
-        aria-label={t('Envoyer')}
-        // The keyboard stays open for the next one.
-        onMouseDown={event => event.preventDefault()}
-        onClick={state.send}
-      >
-        <Send aria-hidden />
-      </button>
-    )}
-  </div>
+  <Composer text={state.text} hint={t('Message')} onType={state.type} onSend={state.send} />
 ));
 
 const Other = observer(({ state: { other } }: Props) => (

@@ -1,0 +1,79 @@
+// The driver's tickets at the support, from the home screen to the last word.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from './driver';
+import { button, field, role, screen, text, watchRequests } from './find';
+import { expect, test } from './fixtures';
+import { pass } from './time';
+import { swipe } from './touch';
+
+test.use(allowed);
+
+async function openTicket(page: Page, about: string) {
+  await signIn(page, '/');
+  await button(page, 'Signaler un problème').tap();
+  await button(page, 'Mes demandes au support').tap();
+  await button(page, new RegExp(about)).tap();
+}
+const conversation = (page: Page) => screen(page, 'FeedbackDetails').locator('footer').locator('..');
+
+test('the support and a driver write to each other until the matter is settled', async ({ page, simulator }) => {
+  await openTicket(page, 'Le bonus de mardi');
+  const said = conversation(page);
+  await expect(said).toHaveCount(2);
+  const message = field(page, 'Taper un message');
+  await message.fill('  ');
+  await expect(button(page, 'Envoyer')).toHaveCount(0);
+  await message.fill('  à demain & merci  ');
+  await button(page, 'Envoyer').tap();
+  await expect(message).toBeEmpty();
+  await expect(said.last()).toContainText('à demain & merci');
+  expect((await simulator.opinions.tickets()).at(-1)!.answers.at(-1)!.text).toBe('  à demain & merci  ');
+
+  const title = await page.title();
+  const html = '<p>C’est <b>corrigé</b>.</p><script>document.title = 1</script>';
+  await simulator.opinions.answer({ text: html, picture: true });
+  await expect(said.last().locator('b')).toHaveText('corrigé');
+  expect(await page.title()).toBe(title);
+  await role(said.last(), 'button', 'Agrandir la photo').tap();
+  await swipe(role(screen(page, 'PhotoViewer'), 'img', 'Photo'), { y: 200 });
+  await expect(screen(page, 'PhotoViewer')).toHaveCount(0);
+
+  const asked = watchRequests(page, '/assistance/one-ticket');
+  await simulator.opinions.answer({ text: 'Bonne route !', state: 'resolved' });
+  await expect(said.last()).toContainText('Bonne route !');
+  const askedMeanwhile = async () => {
+    const { length } = asked;
+    for (let second = 0; second < 5; second++) await pass(page, 1);
+    return asked.length - length;
+  };
+  await expect.poll(askedMeanwhile).toBe(0);
+});
+
+test('an answer that could not be sent comes back before what was typed since', async ({ page, simulator }) => {
+  await openTicket(page, 'Le bonus de mardi');
+  const message = field(page, 'Taper un message');
+  await simulator.network.nextAnswer({ path: '/assistance/owner-reply', none: true, delay: 1000 });
+  await message.fill('Bonjour');
+  await button(page, 'Envoyer').tap();
+  await message.fill('toujours rien');
+  await expect(text(page, "Erreur lors de l'envoi de la réponse.")).toBeVisible();
+  await expect(message).toHaveValue('Bonjour toujours rien');
+});
+
+test('a closed ticket is opened again, and its page alone closes', async ({ page, simulator }) => {
+  await openTicket(page, 'La carte reste blanche');
+  const reopen = button(page, 'Ouvrir ticket');
+  await simulator.network.nextAnswer({ path: '/assistance/reopen-ones', status: 500 });
+  await reopen.tap();
+  await expect(text(page, 'Erreur lors de la réouverture du ticket.')).toBeVisible();
+  await reopen.tap();
+  await expect(text(page, 'Le ticket a été réouvert avec succès.')).toBeVisible();
+  await expect(reopen).toBeDisabled();
+  await button(screen(page, 'FeedbackDetails'), 'Retour').tap();
+  await pass(page, 5);
+
+  const ticket = button(screen(page, 'Feedbacks'), /La carte reste blanche/);
+  await expect(ticket).toContainText('Fermée');
+  await button(page, 'Actualiser').tap();
+  await expect(ticket).toContainText('Ouverte');
+});

@@ -1,0 +1,23 @@
+// The driver's tickets at the support, read when the page opens and whenever the driver asks.
+import { repository } from '../../../data/repository';
+import { nav } from '../../../flow/navigator';
+import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
+import { userProvider } from '../../../holders/UserProvider';
+import type { FeedBack } from '../../../records/ticket';
+
+const ask = () => repository.getFeedback({ userId: userProvider.user?.id ?? 0 });
+
+export class _FeedbacksState {
+  readonly tickets: Reading<FeedBack[]>;
+
+  constructor(page: Page) {
+    this.tickets = new Reading(page);
+    this.tickets.follow(ask);
+  }
+
+  refresh = (): void => void this.tickets.load(ask);
+  open = ({ id }: FeedBack): void => {
+    if (id !== undefined) void nav.push('FeedbackDetails', { ticket: id });
+  };
+}

@@ -1,0 +1,38 @@
+// The driver's tickets at the support, by day.
+import { RefreshCw } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../../lib/translation';
+import { RecordsByDay } from '../../../ui/cards/RecordsByDay';
+import { useOwnState } from '../../../ui/pages/Frame';
+import { Empty, Loading } from '../../../ui/pages/Outcome';
+import type { ScreenProps } from '../../../ui/pages/Pages';
+import { BarButton, TopBar } from '../../../ui/pages/TopBar';
+import css from './Feedbacks.module.css';
+import { _FeedbacksState } from './Feedbacks.state';
+import { FeedbackItem } from './FeedbackItem';
+
+const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState }) => {
+  const { answer, hasFailed } = tickets;
+  if (hasFailed) return <Empty text={t('Une erreur est survenue.')} />;
+  if (!answer) return <Loading />;
+  if (answer.length === 0) return <Empty text={t('Aucune plainte !')} />;
+  return (
+    <div className={css.tickets}>
+      <RecordsByDay records={answer} dateOf={({ dateHeure }) => dateHeure} isNewestFirst>
+        {ticket => <FeedbackItem key={ticket.id} ticket={ticket} onOpen={open} />}
+      </RecordsByDay>
+    </div>
+  );
+});
+
+export default observer(({ page }: ScreenProps<'Feedbacks'>) => {
+  const state = useOwnState(_FeedbacksState, page);
+  return (
+    <main className={css.page}>
+      <TopBar title={t('Mes plaintes')}>
+        <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.refresh} />
+      </TopBar>
+      <Tickets state={state} />
+    </main>
+  );
+});

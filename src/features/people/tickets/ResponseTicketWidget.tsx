@@ -1,0 +1,30 @@
+// What the driver and the support have written to each other about a ticket, by day.
+import { observer } from 'mobx-react-lite';
+import { useEffect } from 'react';
+import { Stamp } from '../../../lib/stamp';
+import { isObject } from '../../../records/codec';
+import type { FeedBack } from '../../../records/ticket';
+import { RecordsByDay } from '../../../ui/cards/RecordsByDay';
+import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import { Conversation } from './Conversation';
+import { ResponseTicket } from './ResponseTicket';
+
+const textIn = (value: unknown) => (typeof value === 'string' ? value : '');
+
+export const ResponseTicketWidget = observer(({ ticket }: { ticket: FeedBack }) => {
+  const conversation = useOwnState(Conversation, usePage(), ticket);
+  useEffect(() => conversation.follow(), [conversation]);
+  const responses = conversation.responseSub.responses?.filter(isObject) ?? [];
+  const written = responses.map(({ owner, response, responseAt, piece }, index) => ({
+    index,
+    isSupport: owner === 'AGENT',
+    text: textIn(response),
+    date: Stamp.parse(textIn(responseAt)),
+    piece: textIn(piece),
+  }));
+  return (
+    <RecordsByDay records={written} dateOf={({ date }) => date}>
+      {({ index, ...response }) => <ResponseTicket key={index} {...response} />}
+    </RecordsByDay>
+  );
+});
