@@ -19,6 +19,8 @@ export const Carousel = observer(({ pictures }: { pictures: readonly string[] })
     <div className={css.carousel}>
       <ul
         ref={list}
+        // The arrow keys turn it, too.
+        tabIndex={0}
         onPointerDown={() => touch(true)}
         onTouchEnd={() => touch(false)}
         onTouchCancel={() => touch(false)}

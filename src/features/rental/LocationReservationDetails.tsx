@@ -82,7 +82,13 @@ const Client = observer(({ state }: Props) => {
   const name = shortName(personne?.firstname, personne?.lastname, { between: ' ' });
   return (
     <section className={css.card}>
-      <Person person={{ ...personne, id }} picture={profile} name={couperTexteAvecTailleMax(name, 20)} hideContact />
+      <Person
+        person={{ ...personne, id }}
+        picture={profile}
+        name={couperTexteAvecTailleMax(name, 20)}
+        isRoomy
+        hideContact
+      />
     </section>
   );
 });

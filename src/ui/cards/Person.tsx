@@ -54,15 +54,17 @@ interface Props extends ContactProps {
   picture: string | undefined;
   /** How they are called, where that is not their first name and an initial. */
   name?: string;
+  /** Whether the page scrolls, and need not save height on a low phone. */
+  isRoomy?: boolean;
   /** Their profile offers no other way to a conversation. */
   hideContact?: boolean;
 }
 
-export const Person = observer(({ picture, name, hideContact, ...contact }: Props) => {
+export const Person = observer(({ picture, name, isRoomy, hideContact, ...contact }: Props) => {
   const page = usePage();
   const { id = 0, firstname, lastname, userValidated, rating } = contact.person;
   return (
-    <div className={css.person}>
+    <div className={css.person} data-roomy={isRoomy}>
       <button type="button" className={css.row} onClick={() => void openProfile(page, id, hideContact)}>
         <span className={css.photo}>
           <Picture address={picture} alt="" placeholder={<UserRound aria-hidden />} />
