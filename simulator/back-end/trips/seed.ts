@@ -7,6 +7,9 @@ import type { Cast } from '../accounts/seed';
 import type { World } from '../world';
 import { localText, placeRecord } from './world';
 
+/** The development page opens the trip to come by this id. */
+const SAMPLE = 201;
+
 export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, passengers }: Cast) {
   const today = startOfDay(core.now());
   const passenger = (index: number) => passengers[index]!.id;
@@ -40,6 +43,8 @@ export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, pas
     nombrePlace: 1,
     moyenTransport: 'MOTO',
   });
+  trips.all.delete(next.id);
+  trips.all.set(SAMPLE, Object.assign(next, { id: SAMPLE }));
   trips.book(next.id, passenger(0));
   const weekend = publish(gisele, TOWNS.cotonou, TOWNS.bohicon, today + 3 * DAY + 8 * HOUR);
   trips.book(weekend.id, passenger(1));

@@ -56,8 +56,8 @@ const [home, school] = [
 // The simulator knows it.
 const trip = Travel.fromJson({
   id: 201,
-  idConducteur: 1,
-  conducteur: { id: 1, userValidated: true, rating: 4, personne: { firstname: 'Koffi', lastname: 'Dossou' } },
+  idConducteur: 10_001,
+  conducteur: { id: 10_001, userValidated: true, rating: 4, personne: { firstname: 'Koffi', lastname: 'Dossou' } },
   lieuDepart: { nom: 'Cotonou, Littoral', latitude: 6.3654, longitude: 2.4183 },
   pointDeRencontre: depart,
   lieuArrivee: { nom: 'Porto-Novo, Ouémé', latitude: 6.4969, longitude: 2.6289 },
@@ -71,7 +71,7 @@ const trip = Travel.fromJson({
   infosSup: 'Départ à l’heure, un petit sac par personne.',
   prixPublie: 700,
   distance: 36,
-  passagers: [{ id: 1, idClient: 2, statut: 'PASSIF', nbrPlaceReserve: 1 }],
+  passagers: ['PASSIF', 'ACCEPTE', 'ACTIF'].map((statut, id) => ({ id, idClient: passager.id, statut })),
 });
 /** The simulator's driver has this one. */
 const auto = AutoMoto.fromJson({
@@ -193,7 +193,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
   PhotoCropper: { photo: new Blob([picture], { type: 'image/svg+xml' }) },
   TrajetDetails: { count: 12 },
   TrajetPassengerDisplayer: { passagers: trip.passagers, people: new People(trip.id ?? 0) },
-  EditTravel: { id: trip.id ?? 0, conducteur: 1 },
+  EditTravel: { id: trip.id ?? 0, conducteur: 10_001 },
   ShowRide: { travel: trip },
   CountdownPage: { end: page => nav.close(page), close: page => nav.close(page) },
   SupportTicket: { picture: new Blob([picture], { type: 'image/svg+xml' }) },

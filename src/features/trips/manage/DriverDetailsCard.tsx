@@ -71,7 +71,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
         className={css.driver}
         onClick={() => void nav.push('UserDetails', { conducteur, hideContact: false })}
       >
-        <Avatar of={conducteur} vip={vip} />
+        <Avatar of={conducteur} vip={vip?.isVip ? vip : undefined} />
         <span className={css.about}>
           <b>{name}</b>
           <span>

@@ -22,6 +22,25 @@ import { confirmedOf } from './trip-state';
 
 const failed = (error: unknown) => saying(t('Une erreur est survenue.'))(error);
 
+/** What is under way, by booking: the first answer counts, also when the trip has been opened anew meanwhile. */
+const answers = new Map<number, Promise<void>>();
+
+function answerOnce({ id: idReservation = 0, idClient = 0 }: Passager, isWelcome: boolean): Promise<void> {
+  const send = async () => {
+    const body = { idReservation, idClient };
+    if (isWelcome) {
+      await repository.acceptReservation(body);
+      researchProvider.updatePassagerAccepted(idReservation);
+    } else {
+      await repository.rejectReservation(body);
+      researchProvider.updatePassagerRejected(idReservation);
+    }
+  };
+  const answer = answers.get(idReservation) ?? send().finally(() => answers.delete(idReservation));
+  answers.set(idReservation, answer);
+  return answer;
+}
+
 export class _TrajetDetailsState {
   views: number;
   invoice: Facture | undefined;
@@ -92,13 +111,11 @@ export class _TrajetDetailsState {
     if (id !== undefined) void nav.push('EditTravel', { id, conducteur: conducteur?.id ?? 0 }, 'instant');
   }
 
-  /** The answer counts for its booking, wherever the driver is by then. */
-  async answer({ id: idReservation = 0, idClient = 0 }: Passager, isWelcome: boolean): Promise<void> {
-    const send = isWelcome ? repository.acceptReservation : repository.rejectReservation;
-    const mark = isWelcome ? researchProvider.updatePassagerAccepted : researchProvider.updatePassagerRejected;
-    await act(this.#page, `booking ${idReservation}`, () => send({ idReservation, idClient }), {
-      succeeded: () => mark.call(researchProvider, idReservation),
+  async answer(booking: Passager, isWelcome: boolean): Promise<void> {
+    await act(this.#page, `booking ${booking.id}`, () => answerOnce(booking, isWelcome), {
       failed,
+      // Whoever has left the page must hear that a passenger still waits.
+      succeeded: () => undefined,
     });
   }
 

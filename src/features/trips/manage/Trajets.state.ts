@@ -47,7 +47,7 @@ export class _TrajetsState {
     if (!this.#page.open) return;
     if (isForWallet) return void nav.push('Wallet');
     researchProvider.setSelectedTravel(trip);
-    void nav.push('TrajetDetails', { count: trip.vues });
+    void nav.push('TrajetDetails', { count: trip.vues }, 'instant');
   }
 
   async deleteAlert({ id = 0 }: Alert): Promise<void> {
