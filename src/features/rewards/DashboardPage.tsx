@@ -3,10 +3,10 @@ import { Banknote, ChevronDown, Gift, HandCoins, Leaf, MapPin, Route } from 'luc
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t, type Label } from '../../lib/translation';
+import { CardsPage } from '../../ui/pages/CardsPage';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
-import { TopBar } from '../../ui/pages/TopBar';
 import { ColumnChart } from './ColumnChart';
 import css from './DashboardPage.module.css';
 import { _DashboardPageState, totalText, yearOf } from './DashboardPage.state';
@@ -52,25 +52,22 @@ export default observer(({ page }: ScreenProps<'DashboardPage'>) => {
   const state = useOwnState(_DashboardPageState, page);
   return (
     <ConnectionGuard>
-      <main className={css.page}>
-        <TopBar title={t('Tableau de bord')} />
-        <div className={css.content}>
-          <dl className={css.totals}>
-            {CARDS.map(([total, label, icon]) => (
-              <StatCard key={total} state={state} total={total} label={label} icon={icon} />
-            ))}
-          </dl>
-          <button type="button" className={css.year} onClick={() => state.choose(true)}>
-            {state.year}
-            <ChevronDown aria-hidden />
-          </button>
-          <ChartSection state={state} measure="chiffreAffaire" />
-          <ChartSection state={state} measure="nbreTotal" />
-        </div>
+      <CardsPage title={t('Tableau de bord')}>
+        <dl className={css.totals}>
+          {CARDS.map(([total, label, icon]) => (
+            <StatCard key={total} state={state} total={total} label={label} icon={icon} />
+          ))}
+        </dl>
+        <button type="button" className={css.year} onClick={() => state.choose(true)}>
+          {state.year}
+          <ChevronDown aria-hidden />
+        </button>
+        <ChartSection state={state} measure="chiffreAffaire" />
+        <ChartSection state={state} measure="nbreTotal" />
         {state.isChoosing && (
           <YearPicker year={state.year} onChoose={state.setYear} onClose={() => state.choose(false)} />
         )}
-      </main>
+      </CardsPage>
     </ConnectionGuard>
   );
 });

@@ -5,7 +5,7 @@ import { useLayoutEffect, type ReactNode, type UIEvent } from 'react';
 import type { PagedList } from '../../flow/paged-list';
 import { t } from '../../lib/translation';
 import { Failed, Loading } from '../../ui/pages/Outcome';
-import { TopBar } from '../../ui/pages/TopBar';
+import { BarButton, TopBar } from '../../ui/pages/TopBar';
 import css from './PagedPage.module.css';
 
 interface Props<T> {
@@ -41,11 +41,7 @@ export const PagedPage = observer(<T,>({ title, ...given }: Props<T>) => {
   return (
     <main className={css.page}>
       <TopBar title={title}>
-        {!list.isLoading && (
-          <button type="button" className={css.refresh} aria-label={t('Actualiser')} onClick={() => void list.reload()}>
-            <RefreshCw aria-hidden />
-          </button>
-        )}
+        {!list.isLoading && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void list.reload()} />}
       </TopBar>
       <List {...given} />
     </main>

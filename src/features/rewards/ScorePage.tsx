@@ -5,7 +5,7 @@ import { nav } from '../../flow/navigator';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
-import { TopBar } from '../../ui/pages/TopBar';
+import { BarButton, TopBar } from '../../ui/pages/TopBar';
 import { Gauge } from './Gauge';
 import css from './ScorePage.module.css';
 
@@ -21,14 +21,7 @@ export default observer(() => {
   return (
     <main className={css.page}>
       <TopBar title={t('Votre Score')}>
-        <button
-          type="button"
-          className={css.history}
-          aria-label={t('Historique des lots')}
-          onClick={() => void nav.push('HistoriqueLots')}
-        >
-          <History aria-hidden />
-        </button>
+        <BarButton label={t('Historique des lots')} icon={History} onClick={() => void nav.push('HistoriqueLots')} />
       </TopBar>
       <div className={css.content}>
         <Gauge points={point_total ?? 0} />

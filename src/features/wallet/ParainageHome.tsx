@@ -6,11 +6,12 @@ import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { Parrainage } from '../../records/money';
 import { Button } from '../../ui/fields/Button';
+import { CardsPage } from '../../ui/pages/CardsPage';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Failed, Loading } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
-import { BarButton, TopBar } from '../../ui/pages/TopBar';
+import { BarButton } from '../../ui/pages/TopBar';
 import css from './ParainageHome.module.css';
 import { _ParainageHomeState, memberName } from './ParainageHome.state';
 
@@ -127,18 +128,18 @@ export default observer(({ page }: ScreenProps<'ParainageHome'>) => {
   const state = useOwnState(_ParainageHomeState, page);
   return (
     <ConnectionGuard>
-      <main className={css.page}>
-        <TopBar title={t('Parrainage')}>
+      <CardsPage
+        title={t('Parrainage')}
+        end={
           <BarButton
             label={t('Aide')}
             icon={CircleHelp}
             onClick={() => void nav.push('GuidePage', { guide: 'HowMakeParrainage' })}
           />
-        </TopBar>
-        <div className={css.content}>
-          <Content state={state} />
-        </div>
-      </main>
+        }
+      >
+        <Content state={state} />
+      </CardsPage>
     </ConnectionGuard>
   );
 });

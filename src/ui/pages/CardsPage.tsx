@@ -1,0 +1,18 @@
+// A page of cards that scroll beneath its bar.
+import type { ReactNode } from 'react';
+import css from './CardsPage.module.css';
+import { TopBar } from './TopBar';
+
+interface Props {
+  title: string;
+  /** Stands at the end of the bar. */
+  end?: ReactNode;
+  children: ReactNode;
+}
+
+export const CardsPage = ({ title, end, children }: Props) => (
+  <main className={css.page}>
+    <TopBar title={title}>{end}</TopBar>
+    <div className={css.cards}>{children}</div>
+  </main>
+);
