@@ -1,10 +1,10 @@
-// Everybody can read and use every finished screen, as far as a program can tell.
+// Everybody can read and use every screen, as far as a program can tell.
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { acceptRide, allowed, signIn } from './driver';
 import { button, field } from './find';
 import { expect, test } from './fixtures';
-import { finishedScreens, openScreen } from './screens';
+import { screenNames, openScreen } from './screens';
 
 /** The brand's own colours, whichever of the two is the text; every other pair needs the full contrast. */
 const BRAND = [['#00983a', '#ffffff']];
@@ -25,8 +25,8 @@ async function expectNoFaults(page: Page, name: string): Promise<void> {
 
 const TESTS = 8;
 for (let part = 0; part < TESTS; part++) {
-  test(`no finished screen has a serious fault (${part + 1} of ${TESTS})`, async ({ page }) => {
-    const names = await finishedScreens(page);
+  test(`no screen has a serious fault (${part + 1} of ${TESTS})`, async ({ page }) => {
+    const names = await screenNames(page);
     expect(names).toContain('HomePage');
     for (const name of names.filter((_, index) => index % TESTS === part)) {
       await openScreen(page, name);

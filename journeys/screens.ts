@@ -1,13 +1,13 @@
-// The finished screens, each as the development page opens it.
+// The screens, each as the development page opens it.
 import type { Page } from '@playwright/test';
 import { signIn } from './driver';
-import { button } from './find';
+import { button, role } from './find';
 
 /** Their names, in the order of the table of screens; the demo driver is signed in from here on. */
-export async function finishedScreens(page: Page): Promise<string[]> {
+export async function screenNames(page: Page): Promise<string[]> {
   await signIn(page);
   await button(page, 'Déconnexion').waitFor();
-  return page.locator('[data-later=false]').allTextContents();
+  return role(role(page, 'list', 'Écrans'), 'listitem').allTextContents();
 }
 
 /** Opens a screen, or a shared component, and waits until it has arrived and its texts stand still. */

@@ -3,12 +3,11 @@ import type { Found } from '../data/documents/database';
 import type { AppNotification, VoiceCall } from '../data/documents/queries';
 import type { GuideName } from '../features/guides/guides';
 import type { People } from '../features/trips/manage/People';
-import type { Gives, ScreenName } from '../flow/navigator';
+import type { ScreenName } from '../flow/navigator';
 import type { Page } from '../flow/page';
 import type { Place } from '../lib/distance';
 import type { DisplayType, TYPE_OF_START } from '../lib/kinds';
 import type { Stamp } from '../lib/stamp';
-import type { Label } from '../lib/translation';
 import type { AutoMoto } from '../records/account';
 import type { OfferData } from '../records/offer';
 import type { OwnerReservation } from '../records/rental';
@@ -190,12 +189,7 @@ declare module '../flow/navigator' {
   }
 }
 
-type Row<N extends ScreenName> =
-  | { load: () => Promise<{ default: ScreenView }> }
-  /** Not built yet: the placeholder shows its title, and offers these ways of closing it. */
-  | { later: Partial<Record<Label, Gives<N>>>; title: Label };
-
-export const screens: { [N in ScreenName]: Row<N> } = {
+export const screens: Record<ScreenName, { load: () => Promise<{ default: ScreenView }> }> = {
   DevelopmentPage: { load: () => import('./development/DevelopmentPage') },
   ComponentPage: { load: () => import('./development/ComponentPage') },
   // Part of the app's first file: the logo is there without a further request.
@@ -283,7 +277,4 @@ export const screens: { [N in ScreenName]: Row<N> } = {
   AutoplexionPlace: { load: () => import('../features/places/AutoplexionPlace') },
 };
 
-export const loadScreen = async (name: ScreenName): Promise<ScreenView> => {
-  const row = screens[name];
-  return 'load' in row ? (await row.load()).default : (await import('./Placeholder')).Placeholder;
-};
+export const loadScreen = async (name: ScreenName): Promise<ScreenView> => (await screens[name].load()).default;

@@ -1,4 +1,4 @@
-// Takes a picture of every finished screen: `npm run tour`, or one kind with `npm run tour -- -g "en 360"`.
+// Takes a picture of every screen: `npm run tour`, or one kind with `npm run tour -- -g "en 360"`.
 import { defineConfig } from '@playwright/test';
 import journeys from '../../playwright.config';
 

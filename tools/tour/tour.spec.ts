@@ -1,7 +1,7 @@
-// Every finished screen on a common phone and on a small one, in both languages, and all of them on one sheet.
+// Every screen on a common phone and on a small one, in both languages, and all of them on one sheet.
 import { allowed, chooseLanguage } from '../../journeys/driver';
 import { test } from '../../journeys/fixtures';
-import { finishedScreens, openScreen } from '../../journeys/screens';
+import { screenNames, openScreen } from '../../journeys/screens';
 import { languages, openAlbum, phones } from './album';
 
 test.use({ ...allowed, contextOptions: { reducedMotion: 'reduce' } });
@@ -10,7 +10,7 @@ for (const [width, height] of phones) {
   for (const language of languages) {
     test(`${language} ${width}`, async ({ page }, info) => {
       await page.setViewportSize({ width, height });
-      const names = await finishedScreens(page);
+      const names = await screenNames(page);
       await chooseLanguage(page, language);
       const album = openAlbum(page, info);
       for (const name of names) {

@@ -56,10 +56,10 @@ export default observer(({ page }: ScreenProps<'DevelopmentPage'>) => {
       <Notification />
 
       <h2>Écrans</h2>
-      <ul>
+      <ul aria-label="Écrans">
         {names.map(name => (
           <li key={name}>
-            <button type="button" data-later={'later' in screens[name]} onClick={() => open(name)}>
+            <button type="button" onClick={() => open(name)}>
               {name}
             </button>
           </li>

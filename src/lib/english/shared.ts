@@ -42,14 +42,12 @@ export const shared = {
   "Cet écran s'ouvrira avec la nouvelle version de Kavindo, dès que vous serez libre à l'accueil.":
     'This screen will open with the new version of Kavindo, as soon as you are free on the home screen.',
   Réessayer: 'Try again',
-  'Cet écran arrive bientôt.': 'This screen is coming soon.',
   Préférences: 'Preferences',
   Identité: 'Identity',
   Véhicule: 'Vehicle',
   Documents: 'Documents',
   Retrait: 'Withdrawal',
   Avis: 'Ratings',
-  'Publier un trajet': 'Publish a trip',
 
   // Other people
   Chat: 'Chat',
