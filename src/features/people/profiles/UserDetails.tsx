@@ -23,9 +23,9 @@ import type { Label } from '../../../lib/translation';
 import type { Preferences } from '../../../records/account';
 import type { UserDetailsObject } from '../../../records/statistics';
 import type { Conducteur } from '../../../records/trip';
-import { AnswerPicture } from '../../../ui/cards/AnswerPicture';
 import { Picture } from '../../../ui/cards/Picture';
 import { ReviewCard } from '../../../ui/cards/ReviewCard';
+import { questionIcons } from '../../../ui/cards/travel-icons';
 import { Button } from '../../../ui/fields/Button';
 import { Stars } from '../../../ui/fields/Stars';
 import { BackButton } from '../../../ui/map/BackButton';
@@ -139,12 +139,9 @@ const Habits = observer(({ preferences }: { preferences: Preferences }) => (
     {habits.map(
       habit =>
         habit !== 'userType' && (
-          <li key={habit}>
-            <span className={css.icon}>
-              <AnswerPicture asked={habit} />
-            </span>
-            <p>{preferenceText(habit, preferences[habit])}</p>
-          </li>
+          <Line key={habit} icon={questionIcons[habit]}>
+            {preferenceText(habit, preferences[habit])}
+          </Line>
         ),
     )}
   </Lines>
