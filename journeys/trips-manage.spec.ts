@@ -173,6 +173,9 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   await expect(field(page, 'Rechercher un point de rencontre')).toHaveValue(/Étoile Rouge/);
   await button(page, 'Confirmer le point de rencontre').tap();
   await expect(button(page, /^Porto-Novo/)).toBeVisible();
+  await simulator.network.nextAnswer({ path: '/maps/api/directions/json', status: 500, body: {} });
+  await next();
+  await read(page, "Une erreur est survenue lors de la récupération des coordonnées de l'itinéraire");
   await next();
   await button(page, 'Confirmer le point de dépose').tap();
   await expect(role(page, 'radio').first()).toBeChecked();

@@ -5,7 +5,10 @@ import { TravelCardItem } from './TravelCardItem';
 
 /** Of each only the part that tells them apart: "Cotonou - Étoile Rouge". */
 export const townAndPlace = (town: Lieu | undefined, place: Lieu | undefined): string =>
-  [town, place].map(part => part?.nom?.split(',', 1)[0] || 'à préciser').join(' - ');
+  [town, place]
+    .map(part => part?.nom?.split(',', 1)[0])
+    .filter(Boolean)
+    .join(' - ');
 
 interface Props {
   trip: Travel;

@@ -69,6 +69,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
       <button
         type="button"
         className={css.driver}
+        disabled={conducteur.id === undefined}
         onClick={() => void nav.push('UserDetails', { conducteur, hideContact: false })}
       >
         <Avatar of={conducteur} vip={vip?.isVip ? vip : undefined} />

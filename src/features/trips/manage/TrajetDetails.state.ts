@@ -107,8 +107,8 @@ export class _TrajetDetailsState {
       void nav.push('TrajetPassengerDisplayer', { passagers: confirmedOf(this.trip), people: this.people });
   }
   edit(): void {
-    const { id, conducteur } = this.trip ?? {};
-    if (id !== undefined) void nav.push('EditTravel', { id, conducteur: conducteur?.id ?? 0 }, 'instant');
+    const { id, conducteur, idConducteur = 0 } = this.trip ?? {};
+    if (id !== undefined) void nav.push('EditTravel', { id, conducteur: conducteur?.id ?? idConducteur }, 'instant');
   }
 
   async answer(booking: Passager, isWelcome: boolean): Promise<void> {

@@ -1,0 +1,18 @@
+import { expect, it, vi } from 'vitest';
+import { repository } from '../../../data/repository';
+import { UserDetailsObject } from '../../../records/statistics';
+import { People } from './People';
+
+it('asks for each person and their VIP mark once, and for no mark of somebody who cannot be had', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const details = vi.spyOn(repository, 'getPersonDetailsWithPlace').mockImplementation(({ id }) => {
+    return id === 1 ? Promise.resolve(UserDetailsObject.fromJson({ id })) : Promise.reject(new Error('no reply'));
+  });
+  const vip = vi.spyOn(repository, 'verifyVipByUser').mockResolvedValue({ Done: true });
+  const people = new People(7);
+  await vi.waitFor(() => expect([1, 2].map(id => people.get(id).isComing)).toEqual([false, false]));
+  await vi.waitFor(() => expect(people.get(1).vip?.isVip).toBe(true));
+  expect(people.get(2)).toMatchObject({ details: undefined, vip: undefined });
+  expect(details.mock.calls).toEqual([[{ id: 1, idTrajet: 7 }], [{ id: 2, idTrajet: 7 }]]);
+  expect(vip.mock.calls).toEqual([[{ idConducteur: 1 }]]);
+});
