@@ -90,11 +90,15 @@ export class _EditTravelState {
     const { id, conducteur } = this.#page.needs;
     const [published, changed] = [this.#published!, this.wizard!.trip.travel];
     const way = repository.getTransportWayString(await repository.getCurrentUserType());
-    await repository.updateTravel(buildRequest(published, changed, conducteur, way));
-    const { typeTrajet, natureTrajet } = published;
-    researchProvider.renew(id, { ...changed, typeTrajet, natureTrajet });
-    createTravelProvider.reset();
-    void this.refresh(id);
+    try {
+      await repository.updateTravel(buildRequest(published, changed, conducteur, way));
+      const { typeTrajet, natureTrajet } = published;
+      researchProvider.renew(id, { ...changed, typeTrajet, natureTrajet });
+      createTravelProvider.reset();
+    } finally {
+      // The changes may stand also where the reply was lost.
+      void this.refresh(id);
+    }
   }
   /** Only the platform knows what passengers pay now. */
   private async refresh(id: number): Promise<void> {
