@@ -109,6 +109,21 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await expect(swift).toContainText('Disponible');
 });
 
+test('an offer withdrawn in the profile ends on a fresh profile, whatever lies above it by then', async ({ page }) => {
+  await signInAs(page, GISELE);
+  await button(page, 'Plus tard').tap();
+  await button(page, 'Menu').tap();
+  await button(page, 'Profil').tap();
+  await button(page, /^Véhicule/).tap();
+  const tucson = card(page, 'Hyundai');
+  await button(tucson, "Retirer l'annonce").tap();
+  await button(tucson, 'Modifier le véhicule').tap();
+  await read(page, 'Votre auto/moto a été retiré avec succès.');
+  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ProfilPage', 'EditAutoMoto']);
+  await button(page, 'Retour').tap();
+  await expect(role(page, 'heading', 'Votre profil')).toBeVisible();
+});
+
 test('each request is answered once, and its client is one tap away from then on', async ({ page, simulator }) => {
   await openRental(page);
   await tab(page, 'Demandes');

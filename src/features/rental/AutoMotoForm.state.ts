@@ -61,6 +61,8 @@ export class _AutoMotoFormState {
     const made = this.#auto ?? (await this.#adding.send(() => this.add(form)));
     // One that an earlier try has made may have been described in other words.
     if (made) await repository.updateOtherAuto({ ...form, autoId: made.id ?? 0 });
+    // The phone keeps the one that takes rides.
+    if (made?.isVTC) void repository.fetchAutoMoto();
   }
   private add(form: VehicleForm): Promise<void> {
     this.#plate = form.autoMotoImmatriculation;
