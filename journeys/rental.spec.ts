@@ -119,9 +119,9 @@ test('an offer withdrawn in the profile ends on a fresh profile, whatever lies a
   await button(tucson, "Retirer l'annonce").tap();
   await button(tucson, 'Modifier le véhicule').tap();
   await read(page, 'Votre auto/moto a été retiré avec succès.');
-  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ProfilPage', 'EditAutoMoto']);
-  await button(page, 'Retour').tap();
+  await button(screen(page, 'EditAutoMoto'), 'Retour').tap();
   await expect(role(page, 'heading', 'Votre profil')).toBeVisible();
+  await expect(role(page, 'dialog')).toHaveCount(0);
 });
 
 test('each request is answered once, and its client is one tap away from then on', async ({ page, simulator }) => {
