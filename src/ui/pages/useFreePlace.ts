@@ -22,13 +22,19 @@ export function useFreePlace(ref: RefObject<HTMLElement | null>): void {
     const bar = ref.current!;
     const again = () => place(bar);
     again();
-    // The message often comes together with another page, which slides in first.
-    const timer = setTimeout(again, 350);
+    // The message often comes together with another page, which slides in first; and a tap may open a sheet beneath it.
+    let timer = setTimeout(again, 350);
+    const tapped = () => {
+      clearTimeout(timer);
+      timer = setTimeout(again, 350);
+    };
+    addEventListener('click', tapped, { capture: true });
     addEventListener('resize', again);
     // It leads to the field that it speaks of.
     addEventListener('scrollend', again, { capture: true });
     return () => {
       clearTimeout(timer);
+      removeEventListener('click', tapped, { capture: true });
       removeEventListener('resize', again);
       removeEventListener('scrollend', again, { capture: true });
     };
