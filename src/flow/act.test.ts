@@ -21,6 +21,18 @@ test('a second tap sends nothing, and shows again that the first one is being wo
   expect(call).toHaveBeenCalledOnce();
 });
 
+test('what was to open something is given up by the back key, and can be tried anew', async () => {
+  const page = new Page('LandingPage', {});
+  const failed = vi.fn();
+  const call = vi.fn(() => new Promise(() => {}));
+  const first = act(page, 'open', call, { closable: 'gives up', failed });
+  page.layers[0]!.back();
+  expect(await first).toBeUndefined();
+  expect([page.dialogs.length, failed.mock.calls]).toEqual([0, []]);
+  void act(page, 'open', call);
+  expect(call).toHaveBeenCalledTimes(2);
+});
+
 test('an outcome that the driver must hear is told after the page has closed, any other is dropped', async () => {
   const page = new Page('LandingPage', {});
   const heard: unknown[] = [];

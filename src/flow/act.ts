@@ -10,8 +10,11 @@ import type { Page } from './page';
 interface How<T> {
   /** The text of the wait dialog; false works without one. */
   wait?: string | false;
-  /** Whether the back key may hide the wait dialog; the call goes on. */
-  closable?: boolean;
+  /**
+   * Whether the back key may hide the wait dialog while the call goes on, or gives the call up: what a tap was to open must not
+   * come over something else later.
+   */
+  closable?: boolean | 'gives up';
   /** Tells a failure in another way than the usual message. */
   failed?: (error: unknown) => unknown;
   /** Tells the success. With it the driver hears how the call ended also when the page has closed meanwhile. */
@@ -39,35 +42,39 @@ export function showActing(page: Page, name: string): boolean {
 }
 
 /**
- * Runs a call for a page and gives its answer; undefined when it failed (the driver has been told), when the page has
- * closed meanwhile, or when the same action is still under way.
+ * Runs a call for a page and gives its answer; undefined when it failed (the driver has been told) or was given up, when the
+ * page has closed meanwhile, or when the same action is still under way.
  */
 export async function act<T>(
   page: Page,
   name: string,
-  call: () => Promise<T>,
+  call: (signal: AbortSignal) => Promise<T>,
   { wait: text = t('Veuillez patienter...'), closable = true, failed = ErrorMessage, succeeded }: How<T> = {},
 ): Promise<{ answer: T } | undefined> {
   // The driver has hidden the wait dialog and taps again: a button that does nothing would look broken.
   if (showActing(page, name)) return undefined;
   const actions = actionsOf(page);
+  const attempt = new AbortController();
+  const { signal } = attempt;
+  const back = closable === 'gives up' ? () => attempt.abort() : closable;
   let hide = () => {};
   const show = () => {
     hide();
-    if (text !== false) hide = wait(page, text, closable);
+    if (text !== false) hide = wait(page, text, back);
   };
   runInAction(() => actions.set(name, show));
   // What was wrong with the last attempt must not stand over the success of this one.
   messages.takeBack();
   show();
   try {
-    const answer = await call();
+    const givenUp = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)));
+    const answer = await Promise.race([call(signal), givenUp]);
     hide();
     void succeeded?.(answer);
     return page.open ? { answer } : undefined;
   } catch (error) {
     hide();
-    if (page.open || succeeded) void failed(error);
+    if (!signal.aborted && (page.open || succeeded)) void failed(error);
     return undefined;
   } finally {
     runInAction(() => void actions.delete(name));

@@ -25,7 +25,10 @@ function findOnce(person: number): Promise<string> {
 }
 
 export async function openConversation(page: Page, person: number, transition?: Transition): Promise<void> {
-  const found = await act(page, 'chat', () => findOnce(person), { failed: saying(t('Une erreur est survenue.')) });
+  const found = await act(page, 'chat', () => findOnce(person), {
+    closable: 'gives up',
+    failed: saying(t('Une erreur est survenue.')),
+  });
   if (found) void nav.push('InboxItem', { chat: found.answer, person }, transition);
 }
 

@@ -132,8 +132,9 @@ interface Dates {
 export const pickDate = (page: Page, dates: Dates) =>
   answered<Stamp>(page, answer => ({ id: ++lastId, kind: 'date', ...dates, answer }));
 
-/** Shows "please wait" over the page until the answer is called; the back key may only hide it where allowed. */
-export function wait(page: Page, message: string, closable: boolean): () => void {
-  const close = show(page, { id: ++lastId, kind: 'wait', message }, () => closable && close());
+/** Shows "please wait" over the page until the answer is called; the back key hides it, does nothing, or what is given. */
+export function wait(page: Page, message: string, back: boolean | (() => void)): () => void {
+  const pressed = () => (typeof back === 'function' ? back() : back && close());
+  const close = show(page, { id: ++lastId, kind: 'wait', message }, pressed);
   return close;
 }

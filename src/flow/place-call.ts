@@ -18,14 +18,9 @@ export async function placeCall(page: Page, called: Called): Promise<void> {
     void nav.push('PermissionsManagerPage', {}, 'slide');
     return;
   }
-  const attempt = new AbortController();
-  const { signal } = attempt;
-  const start = () => {
-    // On a bad line it may take long until it rings: the back key gives it up.
-    const uncover = page.cover({ back: () => attempt.abort() });
-    const givenUp = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)));
-    return Promise.race([VoiceCallService.startCall(called, signal), givenUp]).finally(uncover);
-  };
-  const failed = saying(t('Une erreur est survenue.'));
-  await act(page, 'call', start, { closable: false, failed: error => signal.aborted || failed(error) });
+  // On a bad line it may take long until it rings.
+  await act(page, 'call', signal => VoiceCallService.startCall(called, signal), {
+    closable: 'gives up',
+    failed: saying(t('Une erreur est survenue.')),
+  });
 }

@@ -8,7 +8,8 @@ const silent = (error: unknown) => console.warn(`A profile is not shown. ${Strin
 
 /** `hideContact` leaves out the way to a conversation, where the driver comes from a screen that offers it. */
 export async function openProfile(page: Page, person: number, hideContact = false, failed = silent): Promise<void> {
-  const found = await act(page, 'profile', () => repository.getPersonDetails({ id: person }), { failed });
+  const read = () => repository.getPersonDetails({ id: person });
+  const found = await act(page, 'profile', read, { closable: 'gives up', failed });
   if (!found) return;
   const { id, pictureVerified, profile, personne } = found.answer;
   void nav.push('UserDetails', { conducteur: { id, pictureVerified, profile, personne }, hideContact });

@@ -9,6 +9,7 @@ import type { Page } from './page';
 /** Goes on once the ride's page has closed again, or was not opened. */
 export async function openShuttle(page: Page, id: number): Promise<void> {
   const found = await act(page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
+    closable: 'gives up',
     failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
   });
   // A ride offer that has come meanwhile stays in front.
