@@ -23,9 +23,11 @@ const displayName = ({ firstname = '', lastname = '' }: User) => {
 
 /** Fails when there is no such notification, or when the database does not answer. */
 async function changeNotification(id: string, fields: Partial<AppNotification>): Promise<void> {
-  const { db, doc, getDoc, updateDoc } = await openDatabase();
+  const { db, doc, getDoc, getDocFromCache, updateDoc } = await openDatabase();
   const notification = doc(db, 'notificationstaxi', id);
-  if (!(await getDoc(notification)).exists()) throw new Error('There is no such notification');
+  // One that stands in the inbox changes at once.
+  const found = await getDocFromCache(notification).catch(() => getDoc(notification));
+  if (!found.exists()) throw new Error('There is no such notification');
   started('A notification', updateDoc(notification, fields));
 }
 

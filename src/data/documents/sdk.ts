@@ -6,6 +6,7 @@ export {
   collection,
   doc,
   getDoc,
+  getDocFromCache,
   getDocFromServer,
   getDocsFromServer,
   initializeFirestore,

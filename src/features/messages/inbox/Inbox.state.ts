@@ -61,10 +61,12 @@ export class _InboxState {
   archiveNotification(id: string): void {
     FirebaseAPI.archiveNotification(id).catch(error => console.warn(`A notification stays. ${String(error)}`));
   }
+  /** It goes at once; the next reading tells whether the database has heard of it. */
   archiveChat(id: string): void {
-    FirebaseAPI.archiveChat(id, this.driver).then(this.readChats, error =>
-      console.warn(`A conversation stays. ${String(error)}`),
-    );
+    this.chats = this.chats?.filter(chat => chat.id !== id);
+    FirebaseAPI.archiveChat(id, this.driver)
+      .catch(error => console.warn(`A conversation stays. ${String(error)}`))
+      .then(this.readChats);
   }
 
   async removeAll(): Promise<void> {
