@@ -16,9 +16,11 @@ const newId = () =>
 class Outbox {
   /** In the order in which they were written. */
   unsent: readonly UnsentMessage[] = [];
+  /** Those that the database has had since the app started: on a slow line it takes long until it tells of them itself. */
+  sent: readonly UnsentMessage[] = [];
 
   constructor() {
-    makeAutoObservable(this, { unsent: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { unsent: observableRef, sent: observableRef }, { autoBind: true });
   }
 
   /** Sends what a former run of the app has left. */
@@ -69,15 +71,19 @@ class Outbox {
     }
   }
   private async settle(unsent: UnsentMessage): Promise<void> {
-    this.take(this.unsent.filter(other => other !== unsent));
+    this.take(
+      this.unsent.filter(other => other !== unsent),
+      [...this.sent, unsent],
+    );
     await change('unsent_messages', (all = []) => all.filter(({ id }) => id !== unsent.id));
   }
 
-  private take(unsent: readonly UnsentMessage[]): void {
+  private take(unsent: readonly UnsentMessage[], sent = this.sent): void {
     this.unsent = unsent;
+    this.sent = sent;
   }
   private empty(): void {
-    this.unsent = [];
+    this.take([], []);
   }
 }
 

@@ -50,7 +50,7 @@ test('each call rings once, and one that cannot be read hides no other', () => {
   tell([ringing('a')]);
   tell([ringing('a'), ringing('b', { token: undefined }), ringing('c')]);
   // Answered, it is told anew.
-  tell([ringing('a', { isAccepted: true }), ringing('c')]);
+  tell([ringing('a', { isAccepted: true }), ringing('c'), ringing('on another phone', { isAccepted: true })]);
   expect(screens.showIncoming.mock.calls.map(([{ channelId }]) => channelId)).toEqual(['a', 'c']);
 });
 

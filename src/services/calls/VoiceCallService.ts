@@ -37,7 +37,8 @@ function listenForCalls(driver: number | undefined): void {
   stopListening = calls.listen(driver).listen(found => {
     const before = known;
     known = new Set(found.map(({ id }) => id));
-    for (const call of found.filter(({ id }) => !before.has(id))) {
+    // One that was answered before this phone heard of it runs on another.
+    for (const call of found.filter(({ id, isAccepted }) => !before.has(id) && isAccepted !== true)) {
       if (isWhole(call)) screens.showIncoming(call);
       else console.warn('A call cannot be read.');
     }

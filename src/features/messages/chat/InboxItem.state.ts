@@ -61,17 +61,21 @@ export class _InboxItemState {
     return () => stops.forEach(stop => stop());
   }
   private take(found: Found<Message>[]): void {
-    this.found = found;
+    // Another app wrote them: one that cannot be placed takes no other with it.
+    this.found = found.filter(({ date }) => date instanceof Date);
   }
 
-  /** By day, the oldest first, with what is still on its way; none until the first answer. */
-  get days(): Found<Message>[][] | undefined {
-    const known = new Set(this.found?.map(({ id }) => id));
-    const unsent = outbox.unsent
+  get isLoading(): boolean {
+    return this.found === undefined;
+  }
+  /** By day, the oldest first, with what the driver has written and the database has not told yet. */
+  get days(): Found<Message>[][] {
+    const { found = [] } = this;
+    const known = new Set(found.map(({ id }) => id));
+    const written = [...outbox.sent, ...outbox.unsent]
       .filter(({ chat, id }) => chat === this.#chat && !known.has(id))
-      .map(({ id, message }) => ({ ...message, id, isPending: true as const }));
-    if (!this.found && unsent.length === 0) return undefined;
-    const all = [...(this.found ?? []), ...unsent].toSorted((a, b) => Number(a.date) - Number(b.date));
+      .map(one => ({ ...one.message, id: one.id, ...(outbox.unsent.includes(one) && { isPending: true as const }) }));
+    const all = [...found, ...written].toSorted((a, b) => Number(a.date) - Number(b.date));
     return runsOf(all, ({ date }) => Stamp.local(date).toDay());
   }
 

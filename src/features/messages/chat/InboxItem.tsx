@@ -25,17 +25,19 @@ const Day = observer(({ date }: { date: Date }) => {
   return <h2 className={wall.day}>{isToday ? t("Aujourd'hui") : written}</h2>;
 });
 
-const Messages = observer(({ state: { days, driver } }: Props) => {
-  if (!days) return <Loading />;
-  return days.map(messages => (
-    <Fragment key={messages[0]!.id}>
-      <Day date={messages[0]!.date} />
-      {messages.map(message => (
-        <MessageItem key={message.id} message={message} driver={driver} />
-      ))}
-    </Fragment>
-  ));
-});
+const Messages = observer(({ state: { isLoading, days, driver } }: Props) => (
+  <>
+    {isLoading && <Loading />}
+    {days.map(messages => (
+      <Fragment key={messages[0]!.id}>
+        <Day date={messages[0]!.date} />
+        {messages.map(message => (
+          <MessageItem key={message.id} message={message} driver={driver} />
+        ))}
+      </Fragment>
+    ))}
+  </>
+));
 
 const Writing = observer(({ state }: Props) => (
   <Composer text={state.text} hint={t('Message')} onType={state.type} onSend={state.send} />

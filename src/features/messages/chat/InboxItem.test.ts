@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import type { Found } from '../../../data/documents/database';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { Message } from '../../../data/documents/queries';
+import { repository } from '../../../data/repository';
+import { nav } from '../../../flow/navigator';
+import { simulatePhone } from '../../../phone/simulated';
+import { User } from '../../../records/account';
+import { session } from '../../../services/session';
+import { _InboxItemState } from './InboxItem.state';
+
+const phone = simulatePhone();
+vi.spyOn(repository, 'getPersonDetails').mockRejectedValue(new Error('not asked here'));
+vi.spyOn(console, 'warn').mockReturnValue();
+vi.spyOn(FirebaseAPI, 'readNotification').mockResolvedValue();
+vi.spyOn(FirebaseAPI, 'getUserName').mockReturnValue({ listen: () => () => {} });
+
+test('what the driver writes stands there at once, however slow the line is, and never twice', async () => {
+  let tell: (found: Found<Message>[]) => void = () => {};
+  vi.spyOn(FirebaseAPI, 'listenChat').mockReturnValue({ listen: told => ((tell = told), () => {}) });
+  let arrive = () => {};
+  const send = vi.spyOn(FirebaseAPI, 'sendMessage').mockReturnValue(new Promise(done => (arrive = done)));
+  await session.start(User.fromJson({ id: 7, firstname: 'Koffi', tokenSalt: 'secret' }));
+  void nav.restart('InboxItem', { chat: 'chat', person: 2 });
+  const state = new _InboxItemState(nav.top as never);
+  state.start();
+  const shown = () => state.days.flat().map(({ text, isPending = false }) => [text, isPending]);
+
+  state.type(' Bonjour ');
+  state.send();
+  await phone.tick(0);
+  expect([shown(), state.isLoading]).toEqual([[[' Bonjour ', true]], true]);
+  arrive();
+  await phone.tick(0);
+  expect(shown()).toEqual([[' Bonjour ', false]]);
+
+  const [, id, message] = send.mock.lastCall!;
+  const older = { ...message, text: 'Où êtes-vous ?', date: new Date(0), sender: 2 };
+  tell([
+    { ...older, id: 'a' },
+    { ...older, id: 'odd', date: 'hier' as never },
+    { ...message, id },
+  ]);
+  expect([shown(), state.isLoading]).toEqual([
+    [
+      ['Où êtes-vous ?', false],
+      [' Bonjour ', false],
+    ],
+    false,
+  ]);
+});
