@@ -91,7 +91,13 @@ test('a second caller and a ride offer leave the running call alone', async ({ p
   await page.goto('/');
   const other = await openOther(browser, address);
   const { channel } = await simulator.messages.ring();
-  await button(page, 'Décrocher').tap();
+  // A nervous finger taps twice, and the second tap finds other buttons there.
+  const { x, y, height } = (await button(page, 'Décrocher').boundingBox())!;
+  const answer = () => page.touchscreen.tap(x + 15, y + height / 2);
+  await answer();
+  await role(page, 'timer').waitFor();
+  await answer();
+  await expect(button(page, 'Couper le micro')).toHaveAttribute('aria-pressed', 'false');
   await expectHearing(page);
   await simulator.messages.ring();
   await button(page, 'Décrocher').waitFor();

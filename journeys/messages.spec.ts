@@ -25,9 +25,13 @@ test('the inbox follows what comes, puts single things away, and then everything
   await expect(role(rows(page), 'img', 'Non lu')).toHaveCount(2);
 
   await swipe(rows(page).first(), { x: -160 });
-  await button(rows(page).first(), 'Archiver').tap();
-  await expect(rows(page)).toHaveCount(6);
+  const { x, y } = (await button(rows(page).first(), 'Archiver').boundingBox())!;
+  const putAway = () => page.touchscreen.tap(x + 20, y + 20);
+  await putAway();
   await expect(text(page, 'Le pont est fermé ce soir.')).toHaveCount(0);
+  // A nervous finger taps twice, and opens nothing with it.
+  await putAway();
+  await expect(rows(page)).toHaveCount(6);
 
   await role(page, 'tab', 'Messages').tap();
   await expect(rows(page)).toContainText('Bonjour, peut-on partir à 15 h pour Porto-Novo ?');

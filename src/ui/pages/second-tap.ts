@@ -26,6 +26,9 @@ function lastChange(touched: Element): number {
   return latest;
 }
 
+/** For what comes under the finger because something else has gone. */
+export const countAsNew = (part: Node): void => void came.set(part, performance.now());
+
 export function ignoreSecondTaps(): void {
   new MutationObserver(follow).observe(document.body, { subtree: true, childList: true, attributeFilter: ['inert'] });
   let touched = 0;

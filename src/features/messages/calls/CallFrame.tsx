@@ -61,7 +61,7 @@ export const CallFrame = observer(({ page, call: given, isIncoming = false }: Pr
         </p>
       </div>
       {isIncoming && !isRunning ? (
-        <div className={css.buttons}>
+        <div key="ringing" className={css.buttons}>
           <CallButton
             name={t('Décrocher')}
             isNamed
@@ -76,7 +76,7 @@ export const CallFrame = observer(({ page, call: given, isIncoming = false }: Pr
           </CallButton>
         </div>
       ) : (
-        <div className={css.buttons}>
+        <div key="talking" className={css.buttons}>
           <CallButton name={t('Couper le micro')} isPressed={isMuted} onClick={call.mute}>
             {isMuted ? <MicOff aria-hidden /> : <Mic aria-hidden />}
           </CallButton>

@@ -27,7 +27,7 @@ export const ChatItem = observer(({ chat: { id, users }, driver, onArchive }: Pr
     <SwipeRow onOpen={state.open} onArchive={() => onArchive(id)}>
       <Face of={other} />
       <span className={css.text}>
-        <b>{other.name}</b>
+        <b>{other.name || '--'}</b>
         <p data-lines="1">{newest.text ?? '--'}</p>
       </span>
       <span className={css.end}>

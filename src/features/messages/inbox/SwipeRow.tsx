@@ -2,6 +2,7 @@
 import { Archive } from 'lucide-react';
 import { useRef, type ReactNode } from 'react';
 import { t } from '../../../lib/translation';
+import { countAsNew } from '../../../ui/pages/second-tap';
 import css from './SwipeRow.module.css';
 
 interface Props {
@@ -15,6 +16,8 @@ export function SwipeRow({ onOpen, onArchive, isNew = false, children }: Props) 
   const row = useRef<HTMLDivElement>(null);
   const archive = () => {
     row.current!.scrollTo({ left: 0, behavior: 'smooth' });
+    // The next row comes up in its place.
+    countAsNew(row.current!.closest('ul')!);
     onArchive();
   };
   return (
