@@ -17,6 +17,9 @@ const [POSITION, POSITION_ALWAYS, NOTIFICATIONS, MICROPHONE] = [
   'POST_NOTIFICATIONS',
   'RECORD_AUDIO',
 ].map(name => `android.permission.${name}`) as [string, string, string, string];
+// A page that a test answers for counts as one from far away.
+test.use({ permissions: ['local-network-access'] });
+
 const here = { latitude: 6.37, longitude: 2.41 };
 const there = { latitude: 6.38, longitude: 2.42 };
 
@@ -24,8 +27,14 @@ const there = { latitude: 6.38, longitude: 2.42 };
 async function loadFrom(phone: () => Phone, context: BrowserContext): Promise<void> {
   const isOurs = ({ pathname }: URL) => !/^\/(api|simulator|socket\.io|google\.)/.test(pathname);
   await context.route(isOurs, async (route, request) => {
-    const isPage = request.isNavigationRequest();
-    const answer = await phone().happen('request', { address: request.url(), method: request.method(), isPage });
+    const isWorker = request.serviceWorker() !== null;
+    const isPage = !isWorker && request.isNavigationRequest();
+    const answer = await phone().happen('request', {
+      address: request.url(),
+      method: request.method(),
+      isPage,
+      isWorker,
+    });
     if (!answer) return route.continue();
     let body = Buffer.from(answer.data, 'base64');
     // The simulator marks its pages, and its document database has names of its own.
@@ -120,7 +129,7 @@ test('a driver works on with the app closed, is called to an offer, and works ag
 
   await role(page, 'switch', 'En ligne').tap();
   const waiting = expect.stringMatching(/^Service de courses VTC: En attente de courses\.\.\. \d\d:\d\d:\d\d$/);
-  await expect.poll(state).toMatchObject({ window: 'in front', isWorking: true, notices: [waiting] });
+  await expect.poll(state).toMatchObject({ window: 'in front', isWorking: true, staysOn: true, notices: [waiting] });
 
   let reports = watchRequests(page, '/update-position');
   await phone.happen('swiped away');

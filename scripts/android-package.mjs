@@ -95,5 +95,8 @@ export function buildAndroidPackage(address, out) {
   const aligned = join(out, 'aligned.apk');
   run('zipalign', ['-f', '-p', '4', raw, aligned]);
   sign(aligned, apk);
+  // As strictly as a phone looks at it.
+  run('apksigner', ['verify', '--min-sdk-version', '26', apk]);
+  run('zipalign', ['-c', '-p', '4', apk]);
   return apk;
 }

@@ -18,7 +18,12 @@ if (!existsSync('dist/index.html')) giveUp('There is no built app yet: npm run b
 if (process.env.KEYSTORE && !existsSync(process.env.KEYSTORE)) giveUp('There is no key at KEYSTORE.');
 if (!fetchAndroidTools()) giveUp('The tools for it can be had on Debian, as root, with a network.');
 
-const apk = buildAndroidPackage(address.origin, join(tools.cache, 'package'));
+let apk;
+try {
+  apk = buildAndroidPackage(address.origin, join(tools.cache, 'package'));
+} catch {
+  giveUp('The package was not built: the lines above say why.');
+}
 console.log(`${relative('.', apk)}, ${(statSync(apk).size / 1e6).toFixed(1)} MB, for ${address.origin}`);
 if (!process.env.KEYSTORE)
   console.log('It is signed with a key for trying: set KEYSTORE and KEY_PASSWORD for a release.');

@@ -25,6 +25,7 @@ public final class Stage extends ClassLoader implements Opcodes {
     {"android/app/NotificationManager", "createNotificationChannel", "(Landroid/app/NotificationChannel;)V"},
     {"android/app/NotificationManager", "areNotificationsEnabled", "()Z"},
     {"android/location/Location", "getBearingAccuracyDegrees", "()F"},
+    {"android/app/Notification$Builder", "setTimeoutAfter", "(J)Landroid/app/Notification$Builder;"},
     {"android/app/Notification$Builder", "setChannelId", "(Ljava/lang/String;)Landroid/app/Notification$Builder;"},
   };
 

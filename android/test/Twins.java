@@ -6,6 +6,8 @@ import android.content.Context;
 import android.content.Intent;
 import android.location.Location;
 import android.location.LocationListener;
+import android.service.notification.StatusBarNotification;
+import android.webkit.ServiceWorkerClient;
 import android.webkit.WebChromeClient;
 import android.webkit.WebMessage;
 import android.webkit.WebMessagePort;
@@ -54,6 +56,7 @@ public final class Twins {
 
   // What the phone is like, and what runs on it.
   private static final Context APP = make(android.app.Application.class);
+  private static final Object WORKERS = make(android.webkit.ServiceWorkerController.class);
   private static final Set<String> ALLOWED = new HashSet<>();
   private static final Map<String, Object> SETTINGS = new HashMap<>();
   private static final Map<String, Object> NOTICES = new LinkedHashMap<>();
@@ -280,6 +283,10 @@ public final class Twins {
     static boolean isLowRamDevice(Object self) { return ALLOWED.contains("little memory"); }
   }
 
+  static final class CookieManager_ {
+    static Object getInstance(Object none) { return make(android.webkit.CookieManager.class); }
+  }
+
   static final class KeyguardManager_ {
     static boolean isDeviceSecure(Object self) { return true; }
     static Object createConfirmDeviceCredentialIntent(Object self, CharSequence title, CharSequence text) { return new Intent("check"); }
@@ -306,6 +313,15 @@ public final class Twins {
 
   static final class NotificationManager_ {
     static void notify(Object self, String tag, int id, Object notice) { NOTICES.put(tag, notice); }
+
+    static Object getActiveNotifications(Object self) {
+      return NOTICES.keySet().stream().map(tag -> {
+        StatusBarNotification shown = make(StatusBarNotification.class);
+        of(shown).put("Tag", tag);
+        return shown;
+      }).toArray(StatusBarNotification[]::new);
+    }
+
     static void cancel(Object self, String tag, int id) { NOTICES.remove(tag); }
     static void cancelAll(Object self) { NOTICES.keySet().removeIf(tag -> !"888".equals(tag)); }
     static boolean areNotificationsEnabled(Object self) { return ALLOWED.contains("android.permission.POST_NOTIFICATIONS"); }
@@ -409,7 +425,7 @@ public final class Twins {
   }
 
   static final class ServiceWorkerController_ {
-    static Object getInstance(Object none) { return make(android.webkit.ServiceWorkerController.class); }
+    static Object getInstance(Object none) { return WORKERS; }
   }
 
   static final class WebView_ {
@@ -525,6 +541,7 @@ public final class Twins {
             .put("window", window == null ? "none" : isInFront ? "in front" : "behind")
             .put("isWorking", !SERVICES.isEmpty())
             .put("isLocating", follower != null)
+            .put("staysOn", page != null && Boolean.TRUE.equals(of(page).get("KeepScreenOn")))
             .put("notices", notices)
             .put("overlay", overlay == null ? JSONObject.NULL : of(overlay).get("Text"));
       default:
@@ -537,7 +554,11 @@ public final class Twins {
     of(request).put("Url", android.net.Uri.parse(asked.getString("address")));
     of(request).put("Method", asked.getString("method"));
     of(request).put("ForMainFrame", asked.getBoolean("isPage"));
-    WebResourceResponse response = ((WebViewClient) of(page).get("WebViewClient")).shouldInterceptRequest(page, request);
+    // A service worker may still be busy before the app has started.
+    if (page == null) return null;
+    WebResourceResponse response = asked.getBoolean("isWorker")
+        ? ((ServiceWorkerClient) of(WORKERS).get("ServiceWorkerClient")).shouldInterceptRequest(request)
+        : ((WebViewClient) of(page).get("WebViewClient")).shouldInterceptRequest(page, request);
     if (response == null) return null;
     return new JSONObject()
         .put("type", of(response).get("type"))

@@ -21,7 +21,7 @@ interface Events {
   tap: { title: string };
   door: { mark: string };
   message: { text: string };
-  request: { address: string; method: string; isPage: boolean };
+  request: { address: string; method: string; isPage: boolean; isWorker: boolean };
   read: void;
   state: void;
 }
@@ -71,6 +71,8 @@ export function startPhone(words: string[]) {
     on: (what: Deed, listener: (value: string) => void) => void heard.set(what, listener),
     /** Something happens to the phone; settles with its answer. */
     happen<E extends keyof Events>(what: E, ...[more]: Events[E] extends void ? [] : [Events[E]]): Promise<any> {
+      // One that is off does nothing.
+      if (!phone.stdin.writable) return Promise.resolve();
       return new Promise((done, fail) => {
         waiting.set(++last, { done, fail });
         phone.stdin.write(`${JSON.stringify({ id: last, what, ...more })}\n`);

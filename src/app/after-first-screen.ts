@@ -37,6 +37,7 @@ async function startWorker(): Promise<void> {
   };
 }
 
+/** This list may be read before the Android package has put its own abilities in their place: each is looked up in its turn. */
 const steps: [name: string, run: () => unknown][] = [
   ['the end of live queries', endWithSession],
   ["the driver's state", startHolders],
@@ -49,8 +50,8 @@ const steps: [name: string, run: () => unknown][] = [
   ['its background worker', startWorker],
   ['work that goes on', async () => work.canGoOn && (await import('../services/at-work')).followWork()],
   ['card payments that are still open', cardPayments.follow],
-  ['a screen that stays on', wakeLock.hold],
-  ['clearing old notifications', notifications.clearAll],
+  ['a screen that stays on', () => wakeLock.hold()],
+  ['clearing old notifications', () => notifications.clearAll()],
   ['new releases', followReleases],
   ['counting the opened screens', countScreens],
 ];

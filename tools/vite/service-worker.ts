@@ -23,9 +23,6 @@ const AHEAD = [
   'src/features/accounts/LandingPage.tsx',
   'src/features/accounts/LoginPage.tsx',
   'src/features/accounts/PermissionsManagerPage.tsx',
-  // Small, and the Android package cannot work without them.
-  'src/phone/android.ts',
-  'src/services/at-work.ts',
 ];
 
 /** What these screens can load too, but phones keep only from its first use on. */

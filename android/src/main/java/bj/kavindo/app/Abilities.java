@@ -10,6 +10,7 @@ import android.os.Vibrator;
 import android.provider.Settings;
 import android.telephony.TelephonyManager;
 import android.webkit.ValueCallback;
+import android.widget.Toast;
 import org.json.JSONArray;
 import org.json.JSONException;
 import org.json.JSONObject;
@@ -149,7 +150,7 @@ final class Abilities {
     try {
       app.startActivity(other.addFlags(Intent.FLAG_ACTIVITY_NEW_TASK));
     } catch (ActivityNotFoundException none) {
-      page.tell("unopened", null);
+      Toast.makeText(app, R.string.no_app, Toast.LENGTH_LONG).show();
     }
   }
 

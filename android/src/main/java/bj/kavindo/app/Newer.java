@@ -21,6 +21,10 @@ final class Newer {
     call(Notification.Builder.class, notice, "setChannelId", String.class, channel);
   }
 
+  static void setTimeoutAfter(Notification.Builder notice, long ms) {
+    call(Notification.Builder.class, notice, "setTimeoutAfter", long.class, ms);
+  }
+
   static boolean areNotificationsEnabled(NotificationManager manager) {
     return (boolean) call(NotificationManager.class, manager, "areNotificationsEnabled", null, null);
   }

@@ -71,9 +71,10 @@ final class Notices {
   static void show(Context context, JSONObject notice) throws JSONException {
     boolean calls = notice.optBoolean("calls");
     String id = calls ? "ride_requests_channel_high" : "high_importance_channel";
-    NotificationChannel channel = new NotificationChannel(id, calls ? "Demandes de course urgentes" : "Notifications", HIGH);
+    String name = calls ? "Demandes de course urgentes" : "High Importance Notifications";
+    NotificationChannel channel = new NotificationChannel(id, name, HIGH);
+    channel.setDescription("Ce canal est utilisé pour les " + (calls ? "demandes de course urgentes." : "notifications importantes."));
     if (calls) {
-      channel.setDescription("Ce canal est utilisé pour les demandes de course urgentes.");
       // The page rings.
       channel.setSound(null, null);
       channel.setVibrationPattern(CALLING);
@@ -89,8 +90,12 @@ final class Notices {
       JSONObject action = actions.getJSONObject(i);
       shown.addAction(0, action.getString("title"), tap(context, notice, action.getString("action")));
     }
-    // On a phone that lies dark its window opens by itself, like that of a call.
-    if (calls) shown.setCategory(Notification.CATEGORY_CALL).setOngoing(true).setFullScreenIntent(window(context), true);
+    if (calls) {
+      // On a phone that lies dark its window opens by itself.
+      shown.setCategory(Notification.CATEGORY_CALL).setOngoing(true).setFullScreenIntent(window(context), true);
+      // The page takes it back sooner, unless the phone has ended it.
+      Newer.setTimeoutAfter(shown, 60_000);
+    }
     manager(context).notify(notice.getString("tag"), OTHER, shown.build());
   }
 

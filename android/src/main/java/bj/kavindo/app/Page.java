@@ -8,6 +8,7 @@ import android.os.Handler;
 import android.os.Looper;
 import android.util.DisplayMetrics;
 import android.util.Log;
+import android.webkit.CookieManager;
 import android.webkit.JavascriptInterface;
 import android.webkit.PermissionRequest;
 import android.webkit.ServiceWorkerClient;
@@ -90,8 +91,12 @@ final class Page extends WebViewClient {
     settings.setDomStorageEnabled(true);
     settings.setAllowFileAccess(false);
     settings.setAllowContentAccess(false);
+    // As in a browser: the app's own design decides how large its texts are.
+    settings.setTextZoom(100);
     // An offer rings before the first touch.
     settings.setMediaPlaybackRequiresUserGesture(false);
+    // A bank's page in a frame has to know its customer again, as in a browser.
+    CookieManager.getInstance().setAcceptThirdPartyCookies(view, true);
     view.setWebViewClient(this);
     view.setWebChromeClient(new Questions());
     view.addJavascriptInterface(new Door(), "androidPackage");

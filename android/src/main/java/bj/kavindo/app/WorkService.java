@@ -36,7 +36,13 @@ public final class WorkService extends Service {
 
   @Override
   public int onStartCommand(Intent intent, int flags, int id) {
-    startForeground(Notices.WORK, Notices.work(this));
+    try {
+      startForeground(Notices.WORK, Notices.work(this));
+    } catch (SecurityException | IllegalStateException refused) {
+      // The phone has begun it anew by itself, and the driver allows the position no longer.
+      stopSelf();
+      return START_NOT_STICKY;
+    }
     if (isRunning) return START_STICKY;
     isRunning = true;
     // The screen may go dark; the page goes on.
