@@ -50,3 +50,8 @@ test('a tap elsewhere, a key, or one on what has stood there all along is not he
   tellChanges([{ type: 'childList', addedNodes: [next] }]);
   expect([tap(50, page), tap(50, next, 30, 0), tap(50, next, 200)]).toEqual([true, true, true]);
 });
+
+test('what has just come counts every tap from the first one on that was meant for it', () => {
+  tellChanges([{ type: 'childList', addedNodes: [next] }]);
+  expect([tap(50, next, 200), tap(50, next, 200), tap(50, next, 200)]).toEqual([true, true, true]);
+});

@@ -32,14 +32,18 @@ export const countAsNew = (part: Node): void => void came.set(part, performance.
 export function ignoreSecondTaps(): void {
   new MutationObserver(follow).observe(document.body, { subtree: true, childList: true, attributeFilter: ['inert'] });
   let touched = 0;
-  let last = { x: -NEAR, y: -NEAR };
+  /** Where the last tap was, and when one was last answered. */
+  let last = { x: -NEAR, y: -NEAR, answered: 0 };
   const take = (event: MouseEvent) => {
     // A keyboard or a screen reader counts no clicks.
     if (event.detail === 0) return;
     const { clientX: x, clientY: y } = event;
     const isNear = Math.hypot(x - last.x, y - last.y) < NEAR;
-    last = { x, y };
-    if (!isNear || touched - lastChange(event.target as Element) > SOON) return;
+    const changed = lastChange(event.target as Element);
+    // Whoever has tapped the same thing before means it: a "+" counts every tap.
+    const isSlip = isNear && changed > last.answered && touched - changed <= SOON;
+    last = { x, y, answered: isSlip ? last.answered : touched };
+    if (!isSlip) return;
     event.preventDefault();
     event.stopPropagation();
   };
