@@ -43,18 +43,16 @@ export const actions = (page: Page) => role(role(page, 'group', 'Course'), 'butt
 
 /** The phone's back key: once the app has drawn what it does about it. */
 export const pressBack = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<void>(done => {
-        const drawn = () => requestAnimationFrame(() => requestAnimationFrame(() => done()));
-        // A step that a script asks for goes nowhere when Chromium has merged the app's two history entries, as it does now and
-        // then right after a start: the app hears of the key all the same.
-        const press = () => dispatchEvent(new PopStateEvent('popstate', { state: { slot: 'base' } }));
-        const unheard = setTimeout(press, 1500);
-        addEventListener('popstate', () => (clearTimeout(unheard), drawn()), { once: true });
-        history.back();
-      }),
-  );
+  page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    // The app comes back to its seat after each press: nobody is so fast that they press before.
+    while (history.state?.place > 0 && navigation.canGoForward) await frame();
+    const heard = new Promise(done => addEventListener('popstate', done, { once: true }));
+    history.back();
+    await heard;
+    await frame();
+    await frame();
+  });
 
 /** Collects what the app asks of the back end from now on, below a path. */
 export function watchRequests(page: Page, path: string): Request[] {

@@ -87,8 +87,28 @@ test('the back key is the app’s own until the app lets go', async ({ page }) =
   await page.locator('p').tap();
   await press();
   await expect.poll(presses).toBe(7);
+  await page.waitForFunction(() => history.state.place === 0);
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
+});
+
+test('an impatient driver does not fall out of an app that is too busy to answer', async ({ page }) => {
+  const module = await open(page, 'phone/back-key');
+  await module.evaluate(({ backKey }) => backKey.start(() => document.body.append(' heard') === undefined));
+  await page.locator('p').tap();
+  const phone = await page.context().newCDPSession(page);
+  const { entries, currentIndex } = await phone.send('Page.getNavigationHistory');
+  const busy = page.evaluate(() => {
+    const end = performance.now() + 500;
+    while (performance.now() < end);
+  });
+  // The browser counts the presses; the app hears of the last one.
+  await phone.send('Page.navigateToHistoryEntry', { entryId: entries[currentIndex - 3]!.id });
+  await busy;
+  await expect(page.locator('body')).toContainText('heard');
+  await page.waitForFunction(() => !navigation.canGoForward);
+  await page.evaluate(() => history.back());
+  await expect(page.locator('body')).toContainText('heard heard');
 });
 
 test('each watch learns where the phone stands, and of every move', async ({ page, context }) => {

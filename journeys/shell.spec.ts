@@ -333,7 +333,7 @@ test('the back key asks before the app closes', async ({ page }) => {
   await pressBack(page);
   await button(page, 'Oui').tap();
   // This window does not close: the app begins anew, and the next press leaves it.
-  await page.waitForFunction(() => history.state.slot === 'base');
+  await page.waitForFunction(() => history.state.place === 0);
   await expect(greeting(page)).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/simulator\/log$/);

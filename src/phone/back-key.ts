@@ -1,4 +1,5 @@
-// The phone's back key. The app always sits on the upper one of two history entries, and its own stack decides.
+// The phone's back key. The app sits above history entries of its own: a press comes down to one of them, the app's own stack
+// decides, and the app climbs up again.
 
 export interface BackKey {
   /** `handler` answers true when it closed something or refuses, false when the next press may leave the app. */
@@ -11,36 +12,62 @@ export interface BackKey {
   leave(): void;
 }
 
-let leaving = false;
+/** The app's place, counted from its lowest entry. So many presses in a row reach it while the phone is too busy to answer. */
+const SEAT = 5;
+const place = (): number | undefined => history.state?.place;
+
+/** Where the app belongs: on its seat, or at the bottom once the next press may leave. */
+let aim = SEAT;
+let climbs = false;
+let retry: ReturnType<typeof setTimeout> | undefined;
 /** How long the browser's history was when the app took its place in it. */
 let length = 0;
 
 function sit(): void {
-  history.replaceState({ slot: 'base' }, '');
-  history.pushState({ slot: 'top' }, '');
+  history.replaceState({ place: 0 }, '');
+  for (let place = 1; place <= SEAT; place++) history.pushState({ place }, '');
   length = history.length;
+}
+
+/** Whether the entries below are there: a page that was loaded anew while it started may have the seat's state alone. */
+function isSeated(): boolean {
+  const { navigation } = window as { navigation?: Navigation };
+  const lowest = navigation?.entries()[navigation.currentEntry!.index - SEAT];
+  return place() === SEAT && (!navigation || lowest?.sameDocument === true);
+}
+
+function move(): void {
+  clearTimeout(retry);
+  const steps = aim - (place() ?? aim);
+  climbs = steps !== 0;
+  if (!climbs) return;
+  history.go(steps);
+  // A press at this very moment cancels the way up, and the browser tells nobody.
+  if (aim === SEAT) retry = setTimeout(move, 300);
 }
 
 export const backKey: BackKey = {
   start(handler) {
-    if (history.state?.slot !== 'top') sit();
-    else length = history.length;
-    addEventListener('popstate', event => {
-      if (event.state?.slot !== 'base') leaving = false;
-      else if (!leaving && handler()) history.go(1);
-      else leaving = true;
+    if (isSeated()) length = history.length;
+    else sit();
+    addEventListener('popstate', () => {
+      if (place() === undefined) return;
+      if (!climbs && place() !== aim) aim = handler() ? SEAT : 0;
+      move();
     });
     addEventListener('pointerdown', backKey.stay, { capture: true });
   },
   stay() {
-    if (leaving) history.go(1);
+    if (aim === SEAT) return;
+    aim = SEAT;
+    move();
   },
   retake() {
     if (history.length > length) sit();
   },
   leave() {
-    leaving = true;
+    aim = 0;
     window.close();
-    history.back();
+    move();
   },
 };
