@@ -1,6 +1,17 @@
 // A finger on the phone's screen, for what a tap cannot do.
 import type { Locator, Page } from '@playwright/test';
 
+/** Playwright scrolls about to reach what something else covers for a moment, and would leave a sheet pulled up. */
+async function waitInSight(element: Element): Promise<void> {
+  const isCovered = () => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    const touched = document.elementFromPoint(x + width / 2, y + height / 2);
+    return touched !== null && !element.contains(touched) && !touched.contains(element);
+  };
+  const end = performance.now() + 1000;
+  while (isCovered() && performance.now() < end) await new Promise(requestAnimationFrame);
+}
+
 const before = new WeakMap<Page, { x: number; y: number }>();
 let isPaced = false;
 
@@ -16,6 +27,7 @@ export function tapAtTheirPace(page: Page): void {
       // It may still be on its way in. What goes away meanwhile is looked for again by the tap itself.
       await element!.waitForElementState('stable').catch(() => undefined);
       await element!.scrollIntoViewIfNeeded().catch(() => undefined);
+      await element!.evaluate(waitInSight).catch(() => undefined);
       const box = await element!.boundingBox();
       await element!.dispose();
       const place = box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };

@@ -46,9 +46,11 @@ async function chooseHour(page: Page, hour: string) {
   await button(page, /^Heure de/).tap();
   await button(page, new RegExp(`^${hour}`)).tap();
 }
-/** Two taps a second in one place are a slip: the driver takes their time. */
+/** What stands there already may be tapped as fast as a finger can. */
 async function press(page: Page, name: string, times: number) {
-  for (let count = 0; count < times; count++) await button(page, name).tap();
+  await button(page, name).tap();
+  const { x, y, width, height } = (await button(page, name).boundingBox())!;
+  for (let count = 1; count < times; count++) await page.touchscreen.tap(x + width / 2, y + height / 2);
 }
 
 /** Answers a one-off, one-way trip up to the vehicles. */
