@@ -16,6 +16,7 @@ export const ratings = {
   'Évaluez votre trajet': 'Rate your trip',
   'Évaluez votre location avec {agenceName}': 'Rate your rental from {agenceName}',
   'Évaluez votre location': 'Rate your rental',
+  Avis: 'Review',
   'Votre avis': 'Your review',
   'Avis sur agence': 'Review of the agency',
   Partager: 'Share',

@@ -47,7 +47,6 @@ export const shared = {
   Véhicule: 'Vehicle',
   Documents: 'Documents',
   Retrait: 'Withdrawal',
-  Avis: 'Ratings',
 
   // Other people
   Chat: 'Chat',

@@ -7,6 +7,7 @@ import { Stars } from '../../../ui/fields/Stars';
 import { Layer } from '../../../ui/pages/Frame';
 import { Face } from './Face';
 import css from './FormOverlay.module.css';
+import form from './ReviewPage.module.css';
 import type { Passenger } from './TrajetNoteConducteur.state';
 
 interface Props {
@@ -24,13 +25,13 @@ export const FormOverlay = observer(({ passenger: { name, profile, review }, onC
         <Stars value={review.rating} onRatingChanged={review.rate} />
         <p>{t('Votre avis est très important pour la KCommunauté')}</p>
         <Field
-          className={css.comment}
+          className={form.comment}
           entry={review.comment}
           label={t('Votre avis')}
           lines={5}
           placeholder={['Avis sur', name].filter(Boolean).join(' ')}
         />
-        <div className={css.buttons}>
+        <div className={form.buttons}>
           <Button look="outline" onClick={onClose}>
             {t('Retour')}
           </Button>

@@ -10,6 +10,7 @@ import { TopBar } from '../../../ui/pages/TopBar';
 import { Face } from './Face';
 import { FormOverlay } from './FormOverlay';
 import { Unreadable } from './ReviewPage';
+import frame from './ReviewPage.module.css';
 import { NotKnown, Taken } from './Taken';
 import css from './TrajetNoteConducteur.module.css';
 import { _TrajetNoteConducteurState, type Passenger } from './TrajetNoteConducteur.state';
@@ -47,10 +48,10 @@ export default observer(({ page }: ScreenProps<'TrajetNoteConducteur'>) => {
   const { passengers, rated } = state;
   if (!passengers) return <Unreadable />;
   return (
-    <main className={css.page}>
+    <main className={frame.page}>
       <TopBar />
-      <div className={css.content}>
-        <h1>
+      <div className={frame.content}>
+        <h1 className={css.question}>
           <b>{session.user?.firstname}</b>
           {t("Comment s'est passé le trajet ?")}
         </h1>
