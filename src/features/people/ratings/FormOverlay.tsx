@@ -29,7 +29,7 @@ export const FormOverlay = observer(({ passenger: { name, profile, review }, onC
           entry={review.comment}
           label={t('Votre avis')}
           lines={5}
-          placeholder={['Avis sur', name].filter(Boolean).join(' ')}
+          placeholder={name ? `Avis sur ${name}` : t('Avis')}
         />
         <div className={form.buttons}>
           <Button look="outline" onClick={onClose}>
