@@ -11,12 +11,18 @@ export const Loading = observer(() => (
   </div>
 ));
 
-export const Failed = observer(({ text, retry }: { text?: string; retry: () => void }) => (
+interface FailedProps {
+  text?: string;
+  /** What the button says, where a page has its own word for it. */
+  again?: string;
+  retry: () => void;
+}
+export const Failed = observer(({ text, again, retry }: FailedProps) => (
   <div className={css.outcome} role="alert">
     <p>{text ?? t('Une erreur est survenue.')}</p>
     <Button onClick={retry}>
       <RefreshCw aria-hidden />
-      {t('Réessayez')}
+      {again ?? t('Réessayez')}
     </Button>
   </div>
 ));

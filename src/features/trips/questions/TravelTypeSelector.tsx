@@ -13,7 +13,9 @@ import type { QuestionProps } from './Wizard';
 export const TravelTypeSelector = observer(({ wizard }: QuestionProps) => {
   const state = useOwnState(_TravelTypeSelectorState, wizard);
   if (state.isLoading) return <Loading />;
-  if (!state.flags) return <Failed text={t("Une erreur s'est produite")} retry={() => void state.load()} />;
+  if (!state.flags) {
+    return <Failed text={t("Une erreur s'est produite")} again={t('Réessayer')} retry={() => void state.load()} />;
+  }
   const kind = (kind: 'PONCTUEL' | 'REGULIER') => ({
     isChosen: createTravelProvider.trajetType === kind,
     isLocked: !state.isOpen(kind),
