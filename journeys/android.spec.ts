@@ -143,6 +143,13 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   };
   await expect.poll(later).toContainEqual({ lieu: expect.objectContaining(there), type: 'MyTaskHandler' });
 
+  // What came before the app listened is no news.
+  const news = async () => {
+    await simulator.messages.notify({ kind: 'information', text: 'Il pleut.' });
+    return (await state()).notices;
+  };
+  await expect.poll(news).toContain('Kavindo: Il pleut.');
+
   await simulator.rides.request();
   await expect.poll(state).toMatchObject({ window: 'in front', notices: [waiting] });
   await expect(button(page, 'Accepter')).toBeVisible();

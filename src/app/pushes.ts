@@ -11,6 +11,7 @@ import type { PushMessage } from '../phone/push';
 import { sound } from '../phone/sound';
 import { visibility } from '../phone/visibility';
 import { voice } from '../phone/voice';
+import { work } from '../phone/work';
 import { VoiceCallService } from '../services/calls/VoiceCallService';
 import { AudioManager } from '../services/offers/AudioManager';
 import { startOffers, takeOffer } from '../services/offers/intake';
@@ -18,6 +19,7 @@ import { contentOf, offerInPush, offerInTap } from '../services/offers/messages'
 import { session } from '../services/session';
 import { fetchScreen } from '../ui/pages/Pages';
 import { openRoute } from './routes';
+import { step } from './step';
 
 /** The first page of a driver whose session was refused: nothing of theirs is shown there. */
 const entrances: (ScreenName | undefined)[] = ['LoginPage', 'LandingPage'];
@@ -64,6 +66,11 @@ function takePush(message: PushMessage): void {
 
 export function followPushes(): void {
   push.listen(takePush);
+  // The Android package gets none.
+  if (work.canGoOn) {
+    const follow = async () => (await import('../services/documents-as-pushes')).followDocuments(takePush);
+    void step('notifications without push messages', follow);
+  }
   notifications.onTap(tap => {
     openRoute(tap.route);
     const offer = offerInTap(tap);

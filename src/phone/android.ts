@@ -106,8 +106,10 @@ export function connectAndroid(): void {
   Object.assign(visibility, {
     visible: () => visible,
     watch(listener) {
-      watchers.add(listener);
-      return () => watchers.delete(listener);
+      // Each has its own end, also where one listens twice.
+      const tell = (now: boolean) => listener(now);
+      watchers.add(tell);
+      return () => watchers.delete(tell);
     },
   } satisfies typeof visibility);
 
@@ -163,10 +165,14 @@ export function connectAndroid(): void {
   sound.play = (name, signal) => (raise(name), play(name, signal));
   vibration.start = pattern => void call('vibrate', pattern);
 
-  let holders = 0;
+  const holders = new Set<object>();
   wakeLock.hold = () => {
-    if (++holders === 1) void call('stayOn', true);
-    return () => void (--holders === 0 && call('stayOn', false));
+    const holder = {};
+    holders.add(holder);
+    void call('stayOn', true);
+    return () => {
+      if (holders.delete(holder) && holders.size === 0) void call('stayOn', false);
+    };
   };
 
   const check = async (isNew: boolean) => {

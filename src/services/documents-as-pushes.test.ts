@@ -1,0 +1,52 @@
+// Tests what tells the driver of new notifications on a phone without push messages.
+import { expect, test, vi } from 'vitest';
+import type { PushMessage } from '../phone/push';
+import { simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
+import { followDocuments } from './documents-as-pushes';
+import { session } from './session';
+
+const database = vi.hoisted(() => ({ tell: (() => undefined) as (found: object[]) => void }));
+vi.mock('../data/documents/database', () => ({
+  liveQuery: () => ({
+    listen(told: (found: object[]) => void) {
+      database.tell = told;
+      return () => (database.tell = () => {});
+    },
+  }),
+}));
+
+const document = (id: string, minute: number, secondTypeNotif = 'information') => ({
+  id,
+  secondTypeNotif,
+  text: `<b>${id}</b>`,
+  date: new Date(2026, 0, 1, 12, minute),
+});
+
+test('only what is new is told, once and in its order, and never a ride offer', async () => {
+  const phone = simulatePhone();
+  const taken: PushMessage[] = [];
+  followDocuments(push => taken.push(push));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+
+  const [old, offer] = [document('old', 0), document('offer', 1, 'nouvelle_course')];
+  const [first, second] = [document('first', 2), document('second', 3)];
+  database.tell([old]);
+  database.tell([offer, old]);
+  database.tell([second, first, offer, old]);
+  database.tell([second, first, offer]);
+  await phone.tick(0);
+  expect(phone.notices.map(({ title, body }) => [title, body])).toEqual([
+    ['Kavindo', 'first'],
+    ['Kavindo', 'second'],
+  ]);
+  expect(taken.map(({ data }) => JSON.parse(data!.data!).data.docId)).toEqual(['first', 'second']);
+
+  // Whoever has nothing yet gets the very first one.
+  await session.end();
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));
+  database.tell([]);
+  database.tell([old]);
+  await phone.tick(0);
+  expect(phone.notices.at(-1)).toMatchObject({ body: 'old' });
+});
