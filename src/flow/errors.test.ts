@@ -56,6 +56,9 @@ test('a call made without a network says so, whoever tells it', () => {
   void saying('Une erreur est survenue. Veuillez réessayer.', 409)(error);
   expect(messages.current?.text).toBe(offline);
   expect([failureText(error), ErrorUtils.handleLoginError(error)]).toEqual([offline, offline]);
+  phone.setOnline(false);
+  expect(failureText(new Error('The database is not there'))).toBe(offline);
+  phone.setOnline(true);
 });
 
 test.each([

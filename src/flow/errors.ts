@@ -11,6 +11,7 @@
 // `atWork` adds the way to the sign-in for a refused token: a driver at work would only meet the next refusal.
 import { HttpFailure } from '../data/http';
 import { t, translation } from '../lib/translation';
+import { connectivity } from '../phone/connectivity';
 import { session } from '../services/session';
 import { goHome, goToSignIn } from './home';
 import { showMessage } from './messages';
@@ -26,8 +27,10 @@ export interface Rule {
 
 export function failureText(error: unknown, rule: Rule = { explained: [400, 401, 404, 409, 498] }): string {
   const { otherwise = t('Une erreur est survenue.') } = rule;
+  // The database and the voice network do not tell why they could not be reached.
+  const wasOffline = error instanceof HttpFailure ? error.wasOffline : !connectivity.online();
+  if (wasOffline) return t('Connexion internet non disponible...');
   if (!(error instanceof HttpFailure)) return otherwise;
-  if (error.wasOffline) return t('Connexion internet non disponible...');
   const { explained = [] } = rule;
   const isExplained = explained === 'all' || explained.includes(error.status ?? 0);
   return (isExplained && error.said && translation.find(error.said)) || otherwise;
