@@ -1,11 +1,13 @@
 // A ride offer that the driver has found in the inbox: the ride, and whether it still waits for their answer.
 import { makeAutoObservable, observableRef } from 'mobx';
+import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { saying } from '../../../flow/errors';
 import { showMessageThen } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { after } from '../../../flow/repeat';
 import { websocketProvider } from '../../../holders/WebsocketProvider';
 import { t } from '../../../lib/translation';
 import type { DemandeCourse } from '../../../records/ride';
@@ -33,7 +35,9 @@ export class _RideOfferState {
       this.takeStatus(await this.ask());
     } catch (error) {
       console.warn(`A ride offer is not shown. ${String(error)}`);
-      this.takeStatus(undefined);
+      // The passenger waits, however bad the line is.
+      if (error instanceof HttpFailure && error.isLost) after(this.#page, 3000, this.load);
+      else this.takeStatus(undefined);
     }
   }
   private async ask(): Promise<string | undefined> {

@@ -5,9 +5,10 @@ import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import { websocketProvider } from '../../../holders/WebsocketProvider';
 import { simulatePhone } from '../../../phone/simulated';
+import { DemandeCourse } from '../../../records/ride';
 import { _RideOfferState } from './RideOffer.state';
 
-simulatePhone();
+const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 const lost = new HttpFailure('PUT /action-course');
 const send = vi.spyOn(repository, 'acceptOrRejetDemandeCourse');
@@ -17,6 +18,21 @@ const join = vi.spyOn(websocketProvider, 'joinCourse').mockReturnValue();
 beforeEach(() => {
   for (const mock of [send, ask, join]) mock.mockReset();
   void nav.restart('Inbox');
+});
+
+test('what the line holds back is asked for again, and what the platform refuses is not', async () => {
+  const read = vi.spyOn(repository, 'getDemandeCourse').mockRejectedValueOnce(lost);
+  read.mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
+  ask.mockRejectedValueOnce(lost).mockResolvedValueOnce({ statut: 'ATTENTE' });
+  const state = new _RideOfferState(nav.top!, 3);
+  await state.load();
+  await phone.tick(7000);
+  expect([state.ride?.id, state.status, state.isLoading]).toEqual([3, 'ATTENTE', false]);
+  read.mockRejectedValue(new HttpFailure('GET /one-course', 404));
+  await state.load();
+  const { length } = read.mock.calls;
+  await phone.tick(7000);
+  expect([read.mock.calls.length, state.status, state.isLoading]).toEqual([length, undefined, false]);
 });
 
 test('an accept that may have arrived is not sent again', async () => {
