@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed } from './driver';
 import { beneath, button, field, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
+import { tapTwice } from './touch';
 
 test.use(allowed);
 
@@ -19,11 +20,8 @@ test('an impatient second tap on "Suivant" does not touch what the first one has
   // The way to the sign-in stands there then.
   await page.setViewportSize({ width: 360, height: 640 });
   await reachIdentity(page);
-  const { x, y, width, height } = (await button(page, 'Suivant').boundingBox())!;
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
-  await tap();
+  await tapTwice(button(page, 'Suivant'), { x: 50, y: 6 });
   await field(page, 'Confirmer le mot de passe').waitFor();
-  await tap();
   await page.waitForTimeout(500);
   expect(await screens(page)).toEqual(['DividerRoute', 'SignupPage']);
   await expect(role(page, 'alert').filter({ hasText: /./ })).toHaveCount(0);

@@ -5,6 +5,7 @@ import { acceptRide, allowed, signIn } from './driver';
 import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { tapTwice } from './touch';
 
 test.use({
   ...allowed,
@@ -92,11 +93,8 @@ test('a second caller and a ride offer leave the running call alone', async ({ p
   const other = await openOther(browser, address);
   const { channel } = await simulator.messages.ring();
   // A nervous finger taps twice, and the second tap finds other buttons there.
-  const { x, y, height } = (await button(page, 'Décrocher').boundingBox())!;
-  const answer = () => page.touchscreen.tap(x + 15, y + height / 2);
-  await answer();
+  await tapTwice(button(page, 'Décrocher'), { x: 15, y: 30 });
   await role(page, 'timer').waitFor();
-  await answer();
   await expect(button(page, 'Couper le micro')).toHaveAttribute('aria-pressed', 'false');
   await expectHearing(page);
   await simulator.messages.ring();

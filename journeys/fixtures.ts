@@ -17,7 +17,10 @@ interface Phone {
   setVisible(visible: boolean): Promise<void>;
 }
 
-/** Starts the app and its simulator on a port of their own. With UNBUILT=1 the app is served from its source. */
+/**
+ * Starts the app and its simulator on a port of their own. With UNBUILT=1 the app is served from its source; with SLOW=8 the
+ * phone is eight times slower.
+ */
 export async function startApp() {
   const words = ['--port', '0', '--no-life', ...(process.env.UNBUILT ? [] : ['--preview'])];
   const server = fork('scripts/start.mjs', words, { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
@@ -53,9 +56,11 @@ export const test = base.extend<Fixtures, { address: string }>({
     { scope: 'worker' },
   ],
   baseURL: ({ address }, use) => use(address),
-  page: ({ page }, use) => {
+  page: async ({ page }, use) => {
     tapAtTheirPace(page);
-    return use(page);
+    const rate = Number(process.env.SLOW ?? 1);
+    if (rate > 1) await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate });
+    await use(page);
   },
   viewport: { width: 412, height: 820 },
   hasTouch: true,

@@ -47,7 +47,7 @@ test('a double tap takes the driver to work, and not home again', async ({ page,
   const { x, y, width, height } = (await online(page).boundingBox())!;
   for (let tap = 0; tap < 2; tap++) {
     await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(400);
+    await page.waitForTimeout(100);
   }
   await expect(online(page)).toBeEnabled();
   await expect(online(page)).toBeChecked();

@@ -5,7 +5,7 @@ import { bodies, button, field, pressBack, role, screen, text, watchRequests } f
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { pass } from './time';
-import { swipe } from './touch';
+import { swipe, tapTwice } from './touch';
 
 test.use(allowed);
 
@@ -25,12 +25,9 @@ test('the inbox follows what comes, puts single things away, and then everything
   await expect(role(rows(page), 'img', 'Non lu')).toHaveCount(2);
 
   await swipe(rows(page).first(), { x: -160 });
-  const { x, y } = (await button(rows(page).first(), 'Archiver').boundingBox())!;
-  const putAway = () => page.touchscreen.tap(x + 20, y + 20);
-  await putAway();
-  await expect(text(page, 'Le pont est fermé ce soir.')).toHaveCount(0);
   // A nervous finger taps twice, and opens nothing with it.
-  await putAway();
+  await tapTwice(button(rows(page).first(), 'Archiver'), { x: 20, y: 20 });
+  await expect(text(page, 'Le pont est fermé ce soir.')).toHaveCount(0);
   await expect(rows(page)).toHaveCount(6);
 
   await role(page, 'tab', 'Messages').tap();

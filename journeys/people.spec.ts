@@ -1,18 +1,11 @@
 // Who the others are, and how everybody travels.
-import type { Locator } from '@playwright/test';
 import { acceptRide, allowed, signIn, signInAs, tellHabits } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, settled, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass, read } from './time';
+import { tapTwice } from './touch';
 
 test.use(allowed);
-
-/** As a quick hand does. */
-async function tapTwice(on: Locator) {
-  await (await on.elementHandle())!.waitForElementState('stable');
-  const { x, y, width, height } = (await on.boundingBox())!;
-  for (let tap = 0; tap < 2; tap++) await on.page().touchscreen.tap(x + width / 2, y + height / 2);
-}
 
 test('a new driver answers eight questions with eight taps, and is never asked again', async ({ page, simulator }) => {
   await signInAs(page, '0161000002');

@@ -39,6 +39,36 @@ export function tapAtTheirPace(page: Page): void {
   }
 }
 
+/**
+ * A nervous finger taps again, however slow the phone is: at the moment in which something else stands under it that can be
+ * tapped. `at` is the place in the button, from its upper left corner.
+ */
+export async function tapTwice(on: Locator, at?: { x: number; y: number }): Promise<void> {
+  const element = (await on.elementHandle())!;
+  await element.waitForElementState('stable');
+  const box = (await element.boundingBox())!;
+  const { x, y } = at ? { x: box.x + at.x, y: box.y + at.y } : { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  const again = on.page().evaluate(
+    async ([clientX, clientY]) => {
+      const underFinger = () => document.elementFromPoint(clientX, clientY)?.closest('button, a, input, label');
+      const first = underFinger();
+      const end = performance.now() + 2000;
+      while (performance.now() < end) {
+        await new Promise(requestAnimationFrame);
+        const next = underFinger();
+        if (!next || next === first) continue;
+        const tap = { clientX, clientY, detail: 1, bubbles: true, cancelable: true };
+        next.dispatchEvent(new PointerEvent('pointerdown', tap));
+        next.dispatchEvent(new MouseEvent('click', tap));
+        return;
+      }
+    },
+    [x, y] as const,
+  );
+  await on.page().touchscreen.tap(x, y);
+  await again;
+}
+
 /** Puts the finger on the middle of something, draws it aside and lets go once it rests. */
 export async function swipe(on: Locator, { x = 0, y = 0 }): Promise<void> {
   const page = on.page();
