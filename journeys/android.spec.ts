@@ -129,7 +129,9 @@ test('a driver works on with the app closed, is called to an offer, and works ag
 
   await role(page, 'switch', 'En ligne').tap();
   const waiting = expect.stringMatching(/^Service de courses VTC: En attente de courses\.\.\. \d\d:\d\d:\d\d$/);
-  await expect.poll(state).toMatchObject({ window: 'in front', isWorking: true, staysOn: true, notices: [waiting] });
+  await expect
+    .poll(state)
+    .toMatchObject({ window: 'in front', isWorking: true, staysOn: true, isOverLock: false, notices: [waiting] });
 
   let reports = watchRequests(page, '/update-position');
   await phone.happen('swiped away');
@@ -151,7 +153,7 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await expect.poll(news).toContain('Kavindo: Il pleut.');
 
   await simulator.rides.request();
-  await expect.poll(state).toMatchObject({ window: 'in front', notices: [waiting] });
+  await expect.poll(state).toMatchObject({ window: 'in front', isOverLock: true, notices: [waiting] });
   await expect(button(page, 'Accepter')).toBeVisible();
   await simulator.rides.cancel();
 

@@ -541,6 +541,7 @@ public final class Twins {
             .put("window", window == null ? "none" : isInFront ? "in front" : "behind")
             .put("isWorking", !SERVICES.isEmpty())
             .put("isLocating", follower != null)
+            .put("isOverLock", window != null && Boolean.TRUE.equals(of(window).get("ShowWhenLocked")))
             .put("staysOn", page != null && Boolean.TRUE.equals(of(page).get("KeepScreenOn")))
             .put("notices", notices)
             .put("overlay", overlay == null ? JSONObject.NULL : of(overlay).get("Text"));

@@ -7,7 +7,6 @@ import android.media.AudioAttributes;
 import android.media.AudioManager;
 import android.net.Uri;
 import android.os.Vibrator;
-import android.provider.Settings;
 import android.telephony.TelephonyManager;
 import android.webkit.ValueCallback;
 import android.widget.Toast;
@@ -57,11 +56,10 @@ final class Abilities {
         break;
       case "notify":
         Notices.show(app, (JSONObject) value);
-        if (((JSONObject) value).optBoolean("calls")) call();
+        if (((JSONObject) value).optBoolean("calls")) page.callDriver();
         break;
       case "clear":
         Notices.clear(app, value instanceof String ? (String) value : null);
-        page.isCalling = false;
         break;
       case "badge":
         badge((int) value);
@@ -105,12 +103,6 @@ final class Abilities {
   private void work(JSONObject lines) throws JSONException {
     if (lines != null) Notices.setWork(app, lines.getString("title"), lines.getString("text"));
     WorkService.set(app, lines != null);
-  }
-
-  /** Brings the window to the front. The phone refuses it to an app that may not lie over others: the notice stands anyway. */
-  private void call() {
-    page.isCalling = true;
-    if (!Page.isVisible && Settings.canDrawOverlays(app)) page.toFront();
   }
 
   /** Start screens that show numbers listen to this; others show a dot for each notification. */

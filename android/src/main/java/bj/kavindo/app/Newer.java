@@ -1,5 +1,6 @@
 package bj.kavindo.app;
 
+import android.app.Activity;
 import android.app.Notification;
 import android.app.NotificationChannel;
 import android.app.NotificationManager;
@@ -19,6 +20,12 @@ final class Newer {
 
   static void setChannelId(Notification.Builder notice, String channel) {
     call(Notification.Builder.class, notice, "setChannelId", String.class, channel);
+  }
+
+  /** Since Android 8.1. */
+  static void setOverLock(Activity window, boolean isOver) {
+    call(Activity.class, window, "setShowWhenLocked", boolean.class, isOver);
+    call(Activity.class, window, "setTurnScreenOn", boolean.class, isOver);
   }
 
   static void setTimeoutAfter(Notification.Builder notice, long ms) {

@@ -6,6 +6,7 @@ import android.content.MutableContextWrapper;
 import android.net.Uri;
 import android.os.Handler;
 import android.os.Looper;
+import android.provider.Settings;
 import android.util.DisplayMetrics;
 import android.util.Log;
 import android.webkit.CookieManager;
@@ -37,8 +38,8 @@ final class Page extends WebViewClient {
   PageActivity window;
   /** What waits for the driver's return from another app; the phone may have made the window anew meanwhile. */
   PageActivity.Return then;
-  /** A ride offer or a call awaits the driver. */
-  boolean isCalling;
+  /** When a ride offer or a call has last called the driver. */
+  private long called;
 
   private final Context app;
   private final MutableContextWrapper around;
@@ -110,6 +111,17 @@ final class Page extends WebViewClient {
   void shownIn(PageActivity activity) {
     window = activity;
     around.setBaseContext(activity == null ? app : activity);
+  }
+
+  /** Right after it the phone may stop and start the window, to wake its screen. */
+  boolean isCalling() {
+    return System.currentTimeMillis() - called < 60_000;
+  }
+
+  /** Brings the window to the front. The phone refuses it to an app that may not lie over others: the notice stands anyway. */
+  void callDriver() {
+    called = System.currentTimeMillis();
+    if (!isVisible && Settings.canDrawOverlays(app)) toFront();
   }
 
   void toFront() {

@@ -3,9 +3,9 @@ package bj.kavindo.app;
 import android.app.Activity;
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
+import android.os.Build;
 import android.os.Bundle;
 import android.view.ViewGroup;
-import android.view.WindowManager;
 
 /** The window in which the driver sees the page. Any app may open it, so it reads nothing of what they send along. */
 public final class PageActivity extends Activity {
@@ -13,9 +13,6 @@ public final class PageActivity extends Activity {
   interface Return {
     void come(boolean isDone, Intent with);
   }
-
-  private static final int OVER_THE_LOCK =
-      WindowManager.LayoutParams.FLAG_SHOW_WHEN_LOCKED | WindowManager.LayoutParams.FLAG_TURN_SCREEN_ON;
 
   private Page page;
 
@@ -26,29 +23,28 @@ public final class PageActivity extends Activity {
     page.shownIn(this);
     takeOut();
     setContentView(page.view);
-    wake();
   }
 
   @Override
   protected void onNewIntent(Intent intent) {
     super.onNewIntent(intent);
-    wake();
+    lift();
   }
 
   /** A phone that lies dark shows who calls; everything else stays behind its lock. */
-  private void wake() {
-    if (page.isCalling) getWindow().addFlags(OVER_THE_LOCK);
+  private void lift() {
+    if (Build.VERSION.SDK_INT >= 27) Newer.setOverLock(this, page.isCalling());
   }
 
   @Override
   protected void onStart() {
     super.onStart();
+    lift();
     page.setVisible(true);
   }
 
   @Override
   protected void onStop() {
-    getWindow().clearFlags(OVER_THE_LOCK);
     if (page.window == this) page.setVisible(false);
     super.onStop();
   }
