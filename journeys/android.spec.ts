@@ -201,6 +201,9 @@ test('the phone opens a document, gives its secret to the driver alone, and live
     phone.happen('message', { text: JSON.stringify({ id: 1, name, value }) });
   await phone.happen('icon');
   await phone.happen('door', { mark: 'a page' });
+  await ask('hello');
+  // Somebody else's page, in a frame of ours, cuts nobody off.
+  await phone.happen('door', { mark: 'a frame' });
 
   await ask('document', { name: 'Facture n° 12.pdf', type: 'application/pdf', data: btoa('%PDF-1.7') });
   expect(await phone.happen('read')).toBe('%PDF-1.7');

@@ -68,8 +68,9 @@ public final class Twins {
   private static LocationListener follower;
   private static Object overlay;
   private static WebView page;
-  /** The page's end of its port. */
-  private static WebMessagePort.WebMessageCallback hearing;
+  /** The port that was made last, and the one that our page has taken. */
+  private static WebMessagePort opened;
+  private static WebMessagePort taken;
   /** What the driver is asked for, and the other app that was opened last. */
   private static String[] asked;
   private static Intent outside;
@@ -433,11 +434,13 @@ public final class Twins {
     static Object getSettings(WebView self) { return of(self).computeIfAbsent("settings", any -> make(android.webkit.WebSettings.class)); }
     static void loadUrl(WebView self, String address) { say("load", address); }
     static void destroy(WebView self) { say("closed", null); }
-    static Object[] createWebMessageChannel(WebView self) { return new WebMessagePort[] {make(WebMessagePort.class), make(WebMessagePort.class)}; }
+    static Object[] createWebMessageChannel(WebView self) { return new WebMessagePort[] {opened = make(WebMessagePort.class), make(WebMessagePort.class)}; }
 
     static void postWebMessage(WebView self, WebMessage message, android.net.Uri to) {
       if (!System.getProperty("address").equals(Uri_.text(to))) throw new IllegalStateException("To another page");
-      say("port", of(message).get("text"));
+      Object mark = of(message).get("text");
+      of(opened).put("mark", mark);
+      say("port", mark);
     }
   }
 
@@ -448,8 +451,14 @@ public final class Twins {
   }
 
   static final class WebMessagePort_ {
-    static void postMessage(Object self, WebMessage message) { say("message", of(message).get("text")); }
-    static void setWebMessageCallback(Object self, Object callback) { hearing = (WebMessagePort.WebMessageCallback) callback; }
+    static void postMessage(Object self, WebMessage message) {
+      if (isHeard(self)) say("message", of(message).get("text"));
+    }
+
+    static void setWebMessageCallback(Object self, Object callback) { of(self).put("callback", callback); }
+
+    /** Our page takes no port with a mark that is not its own. */
+    static boolean isHeard(Object port) { return !"a frame".equals(of(port).get("mark")); }
   }
 
   static final class WebResourceResponse_ {
@@ -524,7 +533,8 @@ public final class Twins {
         opens.setAccessible(true);
         return opens.invoke(door, with.getString("mark"));
       case "message":
-        hearing.onMessage(null, new WebMessage(with.getString("text")));
+        if (WebMessagePort_.isHeard(opened)) taken = opened;
+        ((WebMessagePort.WebMessageCallback) of(taken).get("callback")).onMessage(null, new WebMessage(with.getString("text")));
         return null;
       case "request":
         return answer(with);

@@ -67,6 +67,8 @@ function connect(hear: { [name in keyof News]: (value: News[name]) => void }) {
       waiting.get(told.id)?.((told.value ?? null) as never);
       waiting.delete(told.id);
     };
+    // The package speaks only where it was spoken to.
+    port.postMessage('{"id":0,"name":"hello"}');
   });
 
   return {

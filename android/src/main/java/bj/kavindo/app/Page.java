@@ -23,6 +23,8 @@ import android.webkit.WebResourceResponse;
 import android.webkit.WebSettings;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
+import java.util.ArrayList;
+import java.util.List;
 import org.json.JSONException;
 import org.json.JSONObject;
 
@@ -46,7 +48,8 @@ final class Page extends WebViewClient {
   private final PackedFiles files;
   private final Abilities abilities;
   private final Handler main = new Handler(Looper.getMainLooper());
-  /** Leads to the page, once it has asked for it. */
+  private final List<WebMessagePort> ports = new ArrayList<>();
+  /** The one that leads to the page. */
   private WebMessagePort port;
   /** The touch that has opened the app. */
   private JSONObject early;
@@ -174,14 +177,22 @@ final class Page extends WebViewClient {
 
   private void connect(String mark) {
     WebMessagePort[] ends = view.createWebMessageChannel();
-    ends[0].setWebMessageCallback(new WebMessagePort.WebMessageCallback() {
+    final WebMessagePort own = ends[0];
+    // The phone closes a port that nobody holds.
+    ports.add(own);
+    own.setWebMessageCallback(new WebMessagePort.WebMessageCallback() {
       @Override
-      public void onMessage(WebMessagePort from, WebMessage message) {
+      public void onMessage(WebMessagePort same, WebMessage message) {
+        if (port != own) speakThrough(own);
         take(message.getData());
       }
     });
     view.postWebMessage(new WebMessage(mark, new WebMessagePort[] {ends[1]}), Uri.parse(files.address));
-    port = ends[0];
+  }
+
+  /** Only once the page has spoken there: it takes no port for which a frame has asked. */
+  private void speakThrough(WebMessagePort own) {
+    port = own;
     // It may have changed since the door was opened.
     tell("visible", isVisible);
     if (early != null) tell("tap", early);
@@ -208,7 +219,7 @@ final class Page extends WebViewClient {
         answer.onReceiveValue(null);
       }
     } catch (JSONException noCall) {
-      throw new IllegalArgumentException("Not a call");
+      Log.w("Kavindo", "Not a call");
     }
   }
 
