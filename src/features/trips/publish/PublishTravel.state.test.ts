@@ -20,7 +20,7 @@ vi.spyOn(repository, 'publishTravel').mockImplementation(async ({ dateHeureDepar
 vi.spyOn(repository, 'checkIfTrajetExiste').mockImplementation(async ({ dateHeureDepart }) => ({
   Done: trips.every(trip => trip.toIso() !== dateHeureDepart),
 }));
-vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
+const tellPassengers = vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
 
 const leaveAt = ({ wizard }: _PublishTravelState, hour: number) => {
   const dateHeureDepart = Stamp.of(2027, 3, 1, hour);
@@ -47,4 +47,17 @@ test.each<[string, (state: _PublishTravelState) => void, said: string[], hours: 
   }
   expect(heard).toEqual(said);
   expect(trips.map(({ hour }) => hour)).toEqual(hours);
+});
+
+test('the answers about a trip are gone as soon as it stands, while passengers are still being told', async () => {
+  trips.length = 1;
+  void nav.restart('PublishTravel');
+  const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+  leaveAt(state, 10);
+  await repository.saveTripAnswers({ day: '2027-03-01' });
+  tellPassengers.mockReturnValueOnce(new Promise(() => {}));
+  void state.publish();
+  await phone.tick(10);
+  expect(trips).toHaveLength(2);
+  expect(await repository.fetchTripAnswers()).toBeUndefined();
 });

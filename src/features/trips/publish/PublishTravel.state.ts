@@ -87,9 +87,10 @@ export class _PublishTravelState {
     const written = JSON.stringify(Travel.toJson(trip));
     if (!(await this.stands(written))) await this.create(trip, written);
     this.#unsure = undefined;
+    // On a slow line the phone may close the app before the passengers have been told.
+    forgetAnswers();
     await this.tellPassengers(trip);
     createTravelProvider.reset();
-    forgetAnswers();
   }
 
   private async create(trip: Partial<Travel>, written: string): Promise<void> {
