@@ -154,6 +154,17 @@ test('without the microphone nobody is rung, and without a network a call ends a
   await page.reload();
   await expect.poll(() => running(simulator), { timeout: 10_000 }).toBe(0);
 
+  // Hung up on a line that lets no word of it through, and then closed.
+  await call();
+  const path = '/google.firestore.v1.Firestore/Write/channel';
+  await simulator.network.nextAnswer({ path, none: true, times: 10_000 });
+  await button(page, 'Raccrocher').tap();
+  await expect(screen(page, 'VoiceCallerScreen')).toHaveCount(0);
+  expect(await running(simulator)).toBe(1);
+  await page.reload();
+  await expect.poll(() => running(simulator), { timeout: 10_000 }).toBe(0);
+  await simulator.network.forgetAnswers();
+
   await call();
   await context.setOffline(true);
   await button(page, 'Raccrocher').tap();

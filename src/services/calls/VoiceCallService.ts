@@ -5,6 +5,7 @@ import type { Found } from '../../data/documents/database';
 import type { VoiceCall } from '../../data/documents/queries';
 import { getVoiceToken } from '../../data/voice-token';
 import { Stamp } from '../../lib/stamp';
+import { closing } from '../../phone/closing';
 import { voice } from '../../phone/voice';
 import { session } from '../session';
 
@@ -97,10 +98,15 @@ export const VoiceCallService = {
     if (ending.has(channel)) return;
     ending.add(channel);
     voice.leave(channel);
+    // Nobody rings on because the app was closed before the database had heard of the end.
+    const stopWatching = closing.watch(() => calls.endWithPage(channel));
     calls
       .end(channel)
       .catch(error => console.warn(`The end of a call is not known. ${String(error)}`))
-      .finally(() => ending.delete(channel));
+      .finally(() => {
+        stopWatching();
+        ending.delete(channel);
+      });
   },
 };
 /** Leaving the channel tells of its end, too. */

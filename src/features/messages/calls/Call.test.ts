@@ -103,12 +103,15 @@ test('whoever rings while the driver places a call is in front', () => {
   expect(nav.top).toBe(incoming.page);
 });
 
-test('a page that goes away ends its call by a request that outlives it, and no other call', () => {
+test('a page that goes away ends by a request that outlives it what the database does not know to be over', async () => {
   const send = vi.spyOn(calls, 'endWithPage').mockReturnValue();
   open('a').shown.hangUp();
-  open('b');
+  await phone.tick(0);
+  end.mockReturnValue(new Promise(() => {}));
+  open('b').shown.hangUp();
+  open('c');
   phone.close();
-  expect(send.mock.calls).toEqual([['b']]);
+  expect(send.mock.calls.flat().toSorted()).toEqual(['b', 'c']);
 });
 
 test('the end of the session ends the call', async () => {
