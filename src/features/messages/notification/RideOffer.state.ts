@@ -20,6 +20,7 @@ export class _RideOfferState {
   isLoading = true;
   /** An accept was sent, and its reply was lost. */
   #isInDoubt = false;
+  #hasJoined = false;
   readonly #page: Page;
   readonly #courseId: number;
 
@@ -49,6 +50,14 @@ export class _RideOfferState {
   private takeStatus(status: string | undefined): void {
     this.status = status;
     this.isLoading = false;
+    if (this.#isInDoubt && status === 'ACCEPTEE') this.join();
+  }
+  /** The ride is the driver's: its passenger hears of it, once. */
+  private join(): void {
+    this.#isInDoubt = false;
+    if (this.#hasJoined) return;
+    this.#hasJoined = true;
+    websocketProvider.joinCourse(session.user, this.#courseId);
   }
 
   accept(): Promise<void> {
@@ -59,10 +68,15 @@ export class _RideOfferState {
   }
   /** The passenger waits for the driver, whether they stay on this page or not. */
   private async answer(accepted: boolean): Promise<void> {
+    const say = saying(t('Une erreur est survenue.'));
     await act(this.#page, 'answer', () => this.send(accepted), {
-      failed: saying(t('Une erreur est survenue.')),
+      failed: error => {
+        void say(error);
+        // The passenger may have given up, or the accept may have arrived.
+        void this.load();
+      },
       succeeded: hasRide => {
-        if (hasRide) websocketProvider.joinCourse(session.user, this.#courseId);
+        if (hasRide) this.join();
         if (hasRide) showMessageThen(t('Demande de course acceptée'), 'success', this.load);
         else showMessageThen(t('Demande de course rejetée'), 'error', this.load);
       },

@@ -48,6 +48,18 @@ test('an accept that may have arrived is not sent again', async () => {
   expect(send).toHaveBeenCalledTimes(1);
 });
 
+test('an accept that turns out to have arrived is the driver’s ride, without another tap', async () => {
+  vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
+  const state = new _RideOfferState(nav.top!, 3);
+  send.mockRejectedValue(lost);
+  ask.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost).mockResolvedValue({ statut: 'ACCEPTEE' });
+  await state.accept();
+  await phone.tick(4000);
+  expect([state.status, join.mock.calls.length]).toEqual(['ACCEPTEE', 1]);
+  await state.load();
+  expect(join).toHaveBeenCalledTimes(1);
+});
+
 test('a ride that the driver has after all is not declined', async () => {
   const state = new _RideOfferState(nav.top!, 3);
   send.mockRejectedValueOnce(lost);
