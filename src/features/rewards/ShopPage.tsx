@@ -5,6 +5,7 @@ import { useRef } from 'react';
 import { lotGamificationcontroller } from '../../holders/LotGamificationcontroller';
 import { t } from '../../lib/translation';
 import { Block } from '../../ui/cards/Blocks';
+import { Headline } from '../../ui/cards/Headline';
 import { useOwnState } from '../../ui/pages/Frame';
 import { Empty } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
@@ -35,10 +36,7 @@ export default observer(({ page }: ScreenProps<'ShopPage'>) => {
       >
         {lots => (
           <>
-            <p className={css.welcome}>
-              <Gift aria-hidden />
-              Découvrez nos lots à gagner
-            </p>
+            <Headline icon={Gift}>Découvrez nos lots à gagner</Headline>
             <div className={css.lots}>
               {lots.map((lot, index) => (
                 <ProductWidget

@@ -5,9 +5,9 @@ import { confirm } from '../../../flow/dialogs';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import { townAndPlace } from '../../../ui/cards/CarpoolCard';
+import { Headline } from '../../../ui/cards/Headline';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { Button } from '../../../ui/fields/Button';
-import css from './Price.module.css';
 import { QuestionFrame } from './QuestionFrame';
 import type { QuestionProps } from './Wizard';
 
@@ -55,10 +55,9 @@ export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
         departDate={travel.dateHeureDepart}
         arriveeDate={travel.dateHeureArrive}
       />
-      <p className={css.price}>
-        <Wallet aria-hidden />
-        {`${suggestedPrice} fcfa / ${t('Passager')}`}
-      </p>
+      <Headline icon={Wallet}>
+        <strong>{`${suggestedPrice} fcfa / ${t('Passager')}`}</strong>
+      </Headline>
     </QuestionFrame>
   );
 });

@@ -1,0 +1,11 @@
+// A white card with a single line that its page is about; `strong` makes a figure in it large.
+import type { LucideIcon } from 'lucide-react';
+import type { ReactNode } from 'react';
+import css from './Headline.module.css';
+
+export const Headline = ({ icon: Icon, children }: { icon: LucideIcon; children: ReactNode }) => (
+  <p className={css.headline}>
+    <Icon aria-hidden />
+    {children}
+  </p>
+);
