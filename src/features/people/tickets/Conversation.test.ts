@@ -4,6 +4,7 @@ import { repository } from '../../../data/repository';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { FeedBack } from '../../../records/ticket';
+import { Answers } from './Answers';
 import { Conversation } from './Conversation';
 
 const phone = simulatePhone();
@@ -20,7 +21,7 @@ test.each([
     if (answer instanceof Error) throw answer;
     return answer;
   });
-  const conversation = new Conversation(new Page('FeedbackDetails', { ticket: 1 }), ticket(status));
+  const conversation = new Conversation(new Page('FeedbackDetails', { ticket: 1 }), ticket(status), new Answers(1));
   conversation.follow();
   for (let second = 0; second < 8; second++) await phone.tick(1000);
   expect(ask).toHaveBeenCalledTimes(requests);

@@ -5,6 +5,7 @@ import type { Page } from '../../../flow/page';
 import { every } from '../../../flow/repeat';
 import { visibility } from '../../../phone/visibility';
 import type { FeedBack } from '../../../records/ticket';
+import type { Answers } from './Answers';
 
 const isSettled = ({ status }: FeedBack) => status === 'resolved' || status === 'closed';
 
@@ -12,11 +13,18 @@ export class Conversation {
   /** The ticket as last read: what comes again as it was is not drawn anew. */
   responseSub: FeedBack;
   readonly #page: Page;
+  readonly #answers: Answers;
 
-  constructor(page: Page, ticket: FeedBack) {
+  constructor(page: Page, ticket: FeedBack, answers: Answers) {
     this.#page = page;
+    this.#answers = answers;
     this.responseSub = ticket;
     makeAutoObservable(this, { responseSub: observableStruct }, { autoBind: true });
+  }
+
+  /** What the driver has said and the platform has not told yet; a settled ticket is not read again to tell it. */
+  get sent(): Answers['sent'] {
+    return isSettled(this.responseSub) ? [] : this.#answers.sent;
   }
 
   /** The answer ends it. */
@@ -36,6 +44,7 @@ export class Conversation {
     const { id = 0 } = this.responseSub;
     const answer = await repository.followFeedback({ ticketId: id }).catch(() => undefined);
     if (!answer) return false;
+    this.#answers.recognise(answer);
     if (isSettled(this.responseSub)) return true;
     this.take(answer);
     return false;

@@ -45,8 +45,9 @@ const About = observer(({ ticket: { link, status, dateHeure, description } }: { 
 });
 
 const Answer = observer(({ state }: Props) => {
+  const { text, type, send } = state.answers;
   if (state.ticket.answer?.status !== 'closed')
-    return <Composer text={state.text} hint={t('Taper un message')} onType={state.type} onSend={state.send} />;
+    return <Composer text={text} hint={t('Taper un message')} onType={type} onSend={send} />;
   return (
     <div className={css.reopen}>
       <Button wide disabled={state.isReopened} onClick={() => void state.reopen()}>
@@ -65,7 +66,7 @@ const Details = observer(({ state }: Props) => {
       <Scroller className={css.scroller}>
         <About ticket={answer} />
         <div className={css.conversation}>
-          <ResponseTicketWidget ticket={answer} />
+          <ResponseTicketWidget ticket={answer} answers={state.answers} />
         </div>
       </Scroller>
       <Answer state={state} />

@@ -1,4 +1,5 @@
 // One message about a ticket: the driver's own as typed, the support's with its marks and perhaps a picture.
+import { Clock } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../../flow/navigator';
 import type { Stamp } from '../../../lib/stamp';
@@ -9,14 +10,26 @@ import { Picture } from '../../../ui/cards/Picture';
 import css from './ResponseTicket.module.css';
 
 interface Props {
-  isSupport: boolean;
+  isSupport?: boolean;
   text: string;
   date: Stamp | undefined;
-  piece: string;
+  piece?: string;
+  /** The platform has not told of it yet. */
+  isPending?: boolean;
 }
 
-export const ResponseTicket = observer(({ isSupport, text, date, piece }: Props) => (
-  <Bubble isOwn={!isSupport} foot={date && <time>{date.toLocal().toTime()}</time>}>
+export const ResponseTicket = observer(({ isSupport = false, text, date, piece, isPending = false }: Props) => (
+  <Bubble
+    isOwn={!isSupport}
+    foot={
+      date && (
+        <>
+          <time>{date.toLocal().toTime()}</time>
+          {isPending && <Clock role="img" aria-label={t("En cours d'envoi")} />}
+        </>
+      )
+    }
+  >
     {isSupport && piece && (
       <button type="button" className={css.piece} onClick={() => void nav.push('PhotoViewer', { address: piece })}>
         <Picture address={piece} alt={t('Agrandir la photo')} placeholder={null} />

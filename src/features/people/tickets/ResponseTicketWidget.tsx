@@ -6,22 +6,24 @@ import { isObject } from '../../../records/codec';
 import type { FeedBack } from '../../../records/ticket';
 import { RecordsByDay } from '../../../ui/cards/RecordsByDay';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import type { Answers } from './Answers';
 import { Conversation } from './Conversation';
 import { ResponseTicket } from './ResponseTicket';
 
 const textIn = (value: unknown) => (typeof value === 'string' ? value : '');
 
-export const ResponseTicketWidget = observer(({ ticket }: { ticket: FeedBack }) => {
-  const conversation = useOwnState(Conversation, usePage(), ticket);
+export const ResponseTicketWidget = observer(({ ticket, answers }: { ticket: FeedBack; answers: Answers }) => {
+  const conversation = useOwnState(Conversation, usePage(), ticket, answers);
   useEffect(() => conversation.follow(), [conversation]);
   const responses = conversation.responseSub.responses?.filter(isObject) ?? [];
-  const written = responses.map(({ owner, response, responseAt, piece }, index) => ({
-    index,
+  const told = responses.map(({ owner, response, responseAt, piece }) => ({
     isSupport: owner === 'AGENT',
     text: textIn(response),
     date: Stamp.parse(textIn(responseAt)),
     piece: textIn(piece),
   }));
+  const sent = conversation.sent.map(({ text, date }) => ({ text, date, isPending: true }));
+  const written = [...told, ...sent].map((response, index) => ({ index, ...response }));
   return (
     <RecordsByDay records={written} dateOf={({ date }) => date}>
       {({ index, ...response }) => <ResponseTicket key={index} {...response} />}
