@@ -40,11 +40,14 @@ test('the driver hears of a failure after they have left, and finds their words 
   expect(open(check, undefined, 'left').review.rating).toBe(0);
 });
 
-test('what was sent counts as given, also when the platform cannot be asked', async () => {
+test.each([
+  ['cannot be asked', () => Promise.reject(lost)],
+  ['has not answered yet', () => new Promise<boolean>(() => {})],
+])('what was sent counts as given, also when the platform %s', async (_, answer) => {
   const check = vi.fn(() => Promise.resolve(false));
   const { review } = open(check);
   await vi.waitFor(() => expect(review.isGiven.answer).toBe(false));
-  check.mockRejectedValue(lost);
+  check.mockImplementation(answer);
   await review.send({ failed: () => {} });
   await vi.waitFor(() => expect(review.isGiven.answer).toBe(true));
 });

@@ -92,7 +92,8 @@ export class Review {
       succeeded: () => {
         unsent.delete(key);
         this.#isSent = true;
-        this.check();
+        // At once: on a slow line the driver would write it again while the platform is asked.
+        void this.isGiven.load(() => Promise.resolve(true)).then(this.check);
         comment.type('');
         succeeded?.();
       },
