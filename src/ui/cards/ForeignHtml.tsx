@@ -1,6 +1,7 @@
 // A text with marks of its own that comes from outside: what may be shown becomes elements, and nothing in it ever runs.
 import { createElement, useMemo, type ReactNode } from 'react';
 import { links } from '../../phone/links';
+import css from './ForeignHtml.module.css';
 
 const plain = new Set(
   'b strong i em u s small sub sup p div span ul ol li blockquote pre code h1 h2 h3 h4 h5 h6 hr'.split(' '),
@@ -42,5 +43,12 @@ function read(node: Node, key: number): ReactNode {
   return plain.has(tag) ? createElement(tag, { key }, ...inner) : inner;
 }
 
+/** A text without any of these keeps its own lines; in any other one they only tell how it was written. */
+const LINES = 'br, p, div, ul, ol';
+
 export const ForeignHtml = ({ html }: { html: string }) =>
-  useMemo(() => Array.from(new DOMParser().parseFromString(html, 'text/html').body.childNodes, read), [html]);
+  useMemo(() => {
+    const { body } = new DOMParser().parseFromString(html, 'text/html');
+    const content = Array.from(body.childNodes, read);
+    return body.querySelector(LINES) ? <div className={css.marked}>{content}</div> : content;
+  }, [html]);
