@@ -60,3 +60,15 @@ test('the comment is asked for before the stars, and blanks are one', () => {
   review.rate(1);
   expect(review.isComplete()).toBe(true);
 });
+
+test('a review that was given up after a long wait is not written again if it has arrived', async () => {
+  const late = new HttpFailure('POST /avis', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
+  const check = vi.fn(() => Promise.resolve(false));
+  const post = vi.fn(() => Promise.resolve()).mockRejectedValueOnce(late);
+  const { review } = open(check, post, 'late');
+  const outcomes = { failed: vi.fn(), succeeded: vi.fn() };
+  await review.send(outcomes);
+  check.mockResolvedValue(true);
+  await review.send(outcomes);
+  expect([post, outcomes.failed, outcomes.succeeded].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1]);
+});

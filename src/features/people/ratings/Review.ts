@@ -4,6 +4,7 @@ import { HttpFailure } from '../../../data/http';
 import { act, showActing } from '../../../flow/act';
 import { Entry } from '../../../flow/entry';
 import { showMessage } from '../../../flow/messages';
+import { Once } from '../../../flow/once';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
@@ -21,16 +22,14 @@ interface About {
 const unsent = new Map<string, { text: string; rating: number }>();
 session.whenEnding(() => unsent.clear());
 
-/** No reply came, and the phone did not know that it had no network: the platform may have heard the call. */
-const isUncertain = (error: unknown) =>
-  error instanceof HttpFailure && error.status === undefined && !error.wasOffline && !error.isLate;
-
 export class Review {
   rating = 0;
   readonly comment = new Entry();
   readonly isGiven: Reading<boolean>;
   readonly #page: Page;
   readonly #about: About;
+  /** Nobody writes it a second time because only the reply was lost. */
+  readonly #once = new Once(async () => (await this.#about.check()) || undefined);
   #isSent = false;
 
   constructor(page: Page, about: About) {
@@ -82,7 +81,7 @@ export class Review {
     const { key } = this.#about;
     const { rating, comment } = this;
     const { text } = comment;
-    await act(this.#page, key, () => this.post({ avis: text, rating }), {
+    await act(this.#page, key, () => this.#once.send(() => this.#about.post({ avis: text, rating })), {
       failed: error => {
         unsent.set(key, { text, rating });
         // What it has refused it may have already.
@@ -98,13 +97,5 @@ export class Review {
         succeeded?.();
       },
     });
-  }
-  private async post(written: { avis: string; rating: number }): Promise<void> {
-    try {
-      await this.#about.post(written);
-    } catch (error) {
-      // Nobody writes it a second time because only the reply was lost.
-      if (!isUncertain(error) || !(await this.#about.check().catch(() => false))) throw error;
-    }
   }
 }
