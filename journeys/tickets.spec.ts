@@ -49,7 +49,10 @@ test('the support and a driver write to each other until the matter is settled',
   await expect.poll(askedMeanwhile).toBe(0);
 });
 
-test('an answer that could not be sent comes back before what was typed since', async ({ page, simulator }) => {
+test('an answer that has not arrived comes back before what was typed since; one that has does not', async ({
+  page,
+  simulator,
+}) => {
   await openTicket(page, 'Le bonus de mardi');
   const message = field(page, 'Taper un message');
   await simulator.network.nextAnswer({ path: '/assistance/owner-reply', none: true, delay: 1000 });
@@ -58,6 +61,13 @@ test('an answer that could not be sent comes back before what was typed since', 
   await message.fill('toujours rien');
   await expect(text(page, "Erreur lors de l'envoi de la réponse.")).toBeVisible();
   await expect(message).toHaveValue('Bonjour toujours rien');
+
+  await simulator.network.nextAnswer({ path: '/assistance/owner-reply', lost: true });
+  await button(page, 'Envoyer').tap();
+  await expect(conversation(page).last()).toHaveText(/^Bonjour toujours rien/);
+  await expect(role(page, 'img', "En cours d'envoi")).toHaveCount(0);
+  await expect(message).toBeEmpty();
+  expect((await simulator.opinions.tickets()).at(-1)!.answers.filter(({ text }) => /rien/.test(text))).toHaveLength(1);
 });
 
 test('a closed ticket is opened again, and its page alone closes', async ({ page, simulator }) => {

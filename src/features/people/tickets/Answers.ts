@@ -1,5 +1,5 @@
 // What the driver answers about a ticket: in the field, on its way, and in the field again when it has not arrived.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableStruct } from 'mobx';
 import { repository } from '../../../data/repository';
 import { saying } from '../../../flow/errors';
 import { Once } from '../../../flow/once';
@@ -41,7 +41,7 @@ export class Answers {
 
   constructor(id: number) {
     this.#id = id;
-    makeAutoObservable(this, { sent: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { sent: observableStruct }, { autoBind: true });
   }
 
   type(text: string): void {
@@ -64,7 +64,7 @@ export class Answers {
     const { text } = this;
     if (!text.trim()) return;
     const before = timesSaid(this.#ticket, text) + this.sent.filter(one => one.text === text).length;
-    const answer = { text, before, date: Stamp.local(), isTaken: false };
+    const answer = { text, before, date: Stamp.local().toUtc(), isTaken: false };
     let returned = this.#returned;
     this.take('', [], [...this.sent, answer]);
     try {
