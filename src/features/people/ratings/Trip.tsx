@@ -6,15 +6,14 @@ import { dateText, momentIn, textIn } from './notice';
 import type { Notice } from './notice';
 
 export const Trip = observer(({ data }: { data: Notice }) => {
-  const departDate = momentIn(data.heureDepart);
+  const [departPlace, arriveePlace] = [textIn(data.depart), textIn(data.arrivee)];
+  const [departDate, arriveeDate] = [momentIn(data.heureDepart), momentIn(data.heureArrivee)];
+  if (!departPlace && !arriveePlace && !departDate) return null;
   return (
     <TravelCardItem
       label={departDate ? dateText(departDate) : t('Covoiturage')}
       hasLongNames
-      departPlace={textIn(data.depart)}
-      arriveePlace={textIn(data.arrivee)}
-      departDate={departDate}
-      arriveeDate={momentIn(data.heureArrivee)}
+      {...{ departPlace, arriveePlace, departDate, arriveeDate }}
     />
   );
 });
