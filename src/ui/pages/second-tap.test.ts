@@ -40,10 +40,15 @@ beforeEach(() => {
 test.each([
   ['a step has come', () => [{ type: 'childList', addedNodes: [next.parentElement] }]],
   ['the page is in reach again', () => [{ type: 'attributes', target: page, addedNodes: [] }]],
-])('when %s under the finger, the next taps of a quick one are lost', (_, change) => {
+])('when %s under the finger, the next taps of a quick one are lost until it has paused', (_, change) => {
   time += 200;
   tellChanges(change());
-  expect([tap(150), tap(150), tap(200)]).toEqual([false, false, true]);
+  expect([tap(150), tap(170), tap(170), tap(170), tap(450)]).toEqual([false, false, false, false, true]);
+});
+
+test('a finger that taps on in one place is free again elsewhere', () => {
+  tellChanges([{ type: 'childList', addedNodes: [next] }]);
+  expect([tap(50), tap(170, next, 200), tap(170, next, 200)]).toEqual([false, true, true]);
 });
 
 test('a tap elsewhere, a key, or one on what has stood there all along is not held back', () => {

@@ -32,8 +32,8 @@ export const countAsNew = (part: Node): void => void came.set(part, performance.
 export function ignoreSecondTaps(): void {
   new MutationObserver(follow).observe(document.body, { subtree: true, childList: true, attributeFilter: ['inert'] });
   let touched = 0;
-  /** Where the last tap was, and when one was last answered. */
-  let last = { x: -NEAR, y: -NEAR, answered: 0 };
+  /** Where the last tap was, when one was last answered, and when the last one was held back, if that was the last of all. */
+  let last = { x: -NEAR, y: -NEAR, answered: 0, heldBack: -Infinity };
   const take = (event: MouseEvent) => {
     // A keyboard or a screen reader counts no clicks.
     if (event.detail === 0) return;
@@ -41,8 +41,10 @@ export function ignoreSecondTaps(): void {
     const isNear = Math.hypot(x - last.x, y - last.y) < NEAR;
     const changed = lastChange(event.target as Element);
     // Whoever has tapped the same thing before means it: a "+" counts every tap.
-    const isSlip = isNear && changed > last.answered && touched - changed <= SOON;
-    last = { x, y, answered: isSlip ? last.answered : touched };
+    const isTooSoon = changed > last.answered && touched - changed <= SOON;
+    // A finger that goes on tapping has not looked yet, however long ago the change was.
+    const isSlip = isNear && (isTooSoon || touched - last.heldBack <= SOON);
+    last = { x, y, answered: isSlip ? last.answered : touched, heldBack: isSlip ? touched : -Infinity };
     if (!isSlip) return;
     event.preventDefault();
     event.stopPropagation();
