@@ -26,7 +26,10 @@ export class ResearchProvider {
 
   setSelectedTravel(travel?: Travel): void {
     this.#travel = travel;
-    for (const { id = 0, statut } of travel?.passagers ?? []) {
+    this.#recall();
+  }
+  #recall(): void {
+    for (const { id = 0, statut } of this.#travel?.passagers ?? []) {
       const answer = this.#answers.get(id);
       if (answer && statut === 'PASSIF') this.#settle(id, answer);
     }
@@ -57,7 +60,7 @@ export class ResearchProvider {
   renew(id: number, changes: Partial<Travel>): void {
     if (this.#travel?.id !== id) return;
     Object.assign(this.#travel, changes);
-    this.#changes.reportChanged();
+    this.#recall();
   }
 }
 

@@ -16,16 +16,11 @@ import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
 import { Wizard } from '../questions/Wizard';
 import { buildRequest } from './change-request';
+import { loadTrip } from './load-trip';
 
 /** Whatever it is, it is changed as one that is driven once, and one way. */
 const ONCE = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' } as const;
 const ABOUT_KIND: readonly Question[] = ['TravelTypeSelector', 'PageNatureTrajet'];
-
-async function loadTrip(id: number): Promise<Travel> {
-  const trip = await repository.getTrajetById({ id });
-  if (trip.id !== id) throw new Error('An answer without its trip');
-  return trip;
-}
 
 export class _EditTravelState {
   /** None until the trip has come: nothing can be changed about one that is not there. */

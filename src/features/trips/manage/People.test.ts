@@ -3,7 +3,7 @@ import { repository } from '../../../data/repository';
 import { UserDetailsObject } from '../../../records/statistics';
 import { People } from './People';
 
-it('asks for each person and their VIP mark once, and for no mark of somebody who cannot be had', async () => {
+it('asks for each person and their VIP mark once, and again only for somebody who could not be had', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const details = vi.spyOn(repository, 'getPersonDetailsWithPlace').mockImplementation(({ id }) => {
     return id === 1 ? Promise.resolve(UserDetailsObject.fromJson({ id })) : Promise.reject(new Error('no reply'));
@@ -13,6 +13,8 @@ it('asks for each person and their VIP mark once, and for no mark of somebody wh
   await vi.waitFor(() => expect([1, 2].map(id => people.get(id).isComing)).toEqual([false, false]));
   await vi.waitFor(() => expect(people.get(1).vip?.isVip).toBe(true));
   expect(people.get(2)).toMatchObject({ details: undefined, vip: undefined });
-  expect(details.mock.calls).toEqual([[{ id: 1, idTrajet: 7 }], [{ id: 2, idTrajet: 7 }]]);
+  people.askAgain();
+  expect(details.mock.calls.map(([{ id }]) => id)).toEqual([1, 2, 2]);
+  expect(details).toHaveBeenCalledWith({ id: 1, idTrajet: 7 });
   expect(vip.mock.calls).toEqual([[{ idConducteur: 1 }]]);
 });

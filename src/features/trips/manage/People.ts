@@ -26,6 +26,7 @@ export class VipMark {
 
 export class Traveller {
   readonly id: number;
+  readonly #trip: number;
   /** None on the way, and none when they cannot be had. */
   details: UserDetailsObject | undefined;
   isComing = true;
@@ -33,8 +34,13 @@ export class Traveller {
 
   constructor(id: number, idTrajet: number) {
     this.id = id;
+    this.#trip = idTrajet;
     makeAutoObservable(this, { details: observableRef, vip: observableRef }, { autoBind: true });
-    repository.getPersonDetailsWithPlace({ id, idTrajet }).then(this.take, (error: unknown) => {
+    this.ask();
+  }
+  ask(): void {
+    this.isComing = true;
+    repository.getPersonDetailsWithPlace({ id: this.id, idTrajet: this.#trip }).then(this.take, (error: unknown) => {
       console.warn(`Somebody on a trip is not shown. ${String(error)}`);
       this.take();
     });
@@ -57,5 +63,9 @@ export class People {
     const somebody = this.#known.get(id) ?? new Traveller(id, this.#trip);
     this.#known.set(id, somebody);
     return somebody;
+  }
+  /** For those who could not be had. */
+  askAgain(): void {
+    for (const somebody of this.#known.values()) if (!somebody.details && !somebody.isComing) somebody.ask();
   }
 }

@@ -1,5 +1,5 @@
 // The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { contact } from '../../../flow/conversation';
@@ -8,38 +8,23 @@ import { Entry } from '../../../flow/entry';
 import { saying } from '../../../flow/errors';
 import { goHome } from '../../../flow/home';
 import { nav } from '../../../flow/navigator';
+import { Once } from '../../../flow/once';
 import type { Page } from '../../../flow/page';
 import { shareText } from '../../../flow/share';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
+import { connectivity } from '../../../phone/connectivity';
 import type { Facture, Passager, Travel } from '../../../records/trip';
 import { PdfInvoiceApi } from '../../../services/invoices/carpool';
 import { FileHandleApi } from '../../../services/invoices/FileHandleApi';
 import { session } from '../../../services/session';
+import { answerBooking } from './answer-booking';
+import { loadTrip } from './load-trip';
 import { People, VipMark } from './People';
 import { getSharingMessing } from './share-text';
 import { confirmedOf } from './trip-state';
 
 const failed = (error: unknown) => saying(t('Une erreur est survenue.'))(error);
-
-/** What is under way, by booking: the first answer counts, also when the trip has been opened anew meanwhile. */
-const answers = new Map<number, Promise<void>>();
-
-function answerOnce({ id: idReservation = 0, idClient = 0 }: Passager, isWelcome: boolean): Promise<void> {
-  const send = async () => {
-    const body = { idReservation, idClient };
-    if (isWelcome) {
-      await repository.acceptReservation(body);
-      researchProvider.updatePassagerAccepted(idReservation);
-    } else {
-      await repository.rejectReservation(body);
-      researchProvider.updatePassagerRejected(idReservation);
-    }
-  };
-  const answer = answers.get(idReservation) ?? send().finally(() => answers.delete(idReservation));
-  answers.set(idReservation, answer);
-  return answer;
-}
 
 export class _TrajetDetailsState {
   views: number;
@@ -50,6 +35,10 @@ export class _TrajetDetailsState {
   /** Stands there again when the driver tries once more. */
   readonly #reason = new Entry({
     check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
+  });
+  readonly #withdrawing = new Once(async () => {
+    const { statutTrajet } = await loadTrip(this.trip?.id ?? 0);
+    return statutTrajet === 'ANNULE' || undefined;
   });
   readonly #page: Page<'TrajetDetails'>;
 
@@ -63,6 +52,13 @@ export class _TrajetDetailsState {
     if (!id) return;
     void this.watch(id);
     void this.getInvoice(id);
+    // Somebody who did not come for want of a line waits for an answer all the same.
+    page.untilClosed(connectivity.watch(online => online && this.people.askAgain()));
+    reaction(
+      () => page.resting,
+      isCovered => isCovered || this.people.askAgain(),
+      { signal: page.signal },
+    );
   }
 
   /** Anew after each change: the record itself stays the same one. */
@@ -112,7 +108,8 @@ export class _TrajetDetailsState {
   }
 
   async answer(booking: Passager, isWelcome: boolean): Promise<void> {
-    await act(this.#page, `booking ${booking.id}`, () => answerOnce(booking, isWelcome), {
+    const trip = this.trip?.id ?? 0;
+    await act(this.#page, `booking ${booking.id}`, () => answerBooking(trip, booking, isWelcome), {
       failed,
       // Whoever has left the page must hear that a passenger still waits.
       succeeded: () => undefined,
@@ -146,7 +143,8 @@ export class _TrajetDetailsState {
       reason: this.#reason,
     });
     if (motifAnnulation === undefined) return;
-    const withdrawn = await act(this.#page, 'withdraw', () => repository.annulerTrajet({ idTrajet, motifAnnulation }), {
+    const withdraw = () => this.#withdrawing.send(() => repository.annulerTrajet({ idTrajet, motifAnnulation }));
+    const withdrawn = await act(this.#page, 'withdraw', withdraw, {
       closable: false,
       failed: saying(t('Une erreur est survenue.'), 409),
     });

@@ -52,7 +52,11 @@ export class _TrajetsState {
 
   async deleteAlert({ id = 0 }: Alert): Promise<void> {
     const deleted = await act(this.#page, `alert ${id}`, () => repository.deleteAlert({ id }), {
-      failed: saying(t('Une erreur est survenue lors de la suppression.')),
+      failed: error => {
+        void saying(t('Une erreur est survenue lors de la suppression.'))(error);
+        // The reply may have been lost after the alert was gone.
+        void this.history.renew();
+      },
     });
     if (!deleted) return;
     this.showDeletion(true);
