@@ -1,5 +1,6 @@
 // The card of a carpool trip, whose ends are told by the town and the exact place in it.
 import type { ReactNode } from 'react';
+import type { Stamp } from '../../lib/stamp';
 import type { Lieu, Travel } from '../../records/trip';
 import { TravelCardItem } from './TravelCardItem';
 
@@ -14,9 +15,15 @@ interface Props {
   trip: Travel;
   label: string;
   onOpen: () => void;
+  /** Whether the name of a place may take a second line. */
+  hasLongNames?: boolean;
   /** Under the route. */
   children?: ReactNode;
 }
+
+/** The reader puts now where there is no arrival: a trip does not arrive before it has left. */
+export const arrivalOf = ({ dateHeureDepart, dateHeureArrive }: Travel): Stamp | undefined =>
+  dateHeureArrive.ms > dateHeureDepart.ms ? dateHeureArrive : undefined;
 
 export const CarpoolCard = ({ trip, ...card }: Props) => (
   <TravelCardItem
@@ -24,6 +31,6 @@ export const CarpoolCard = ({ trip, ...card }: Props) => (
     departPlace={townAndPlace(trip.lieuDepart, trip.lieuDeRencontreDepart)}
     arriveePlace={townAndPlace(trip.lieuArrivee, trip.lieuDeRencontreArrivee)}
     departDate={trip.dateHeureDepart}
-    arriveeDate={trip.dateHeureArrive}
+    arriveeDate={arrivalOf(trip)}
   />
 );

@@ -92,6 +92,7 @@ export function TravelCardItemFull(trip: Segment) {
     <Card
       label={trip.label}
       onOpen={trip.onOpen}
+      hasLongNames={trip.hasLongNames}
       stops={[
         { place: trip.departPlace, date: trip.parentDateDepart, look: 'outer' },
         { place: pickup, date: from, look: 'departure' },

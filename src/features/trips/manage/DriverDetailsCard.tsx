@@ -66,38 +66,40 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
     : shortName(firstname, lastname, { between: ' ', longest: LONGEST_NAME });
   return (
     <section className={css.card}>
-      <button
-        type="button"
-        className={css.driver}
-        disabled={conducteur.id === undefined}
-        onClick={() => void nav.push('UserDetails', { conducteur, hideContact: false })}
-      >
-        <Avatar of={conducteur} vip={vip?.isVip ? vip : undefined} />
-        <span className={css.about}>
-          <b>{name}</b>
-          <span>
-            {rating !== undefined && (
-              <i data-look="rating">
-                <Star aria-hidden />
-                {`${rating}/5`}
-              </i>
-            )}
-            {conducteur.userValidated && (
-              <i>
-                <BadgeCheck aria-hidden />
-                {t('Vérifié')}
-              </i>
-            )}
-            {score > 50 && (
-              <i>
-                <Handshake aria-hidden />
-                {`${score}%`}
-              </i>
-            )}
+      {travel.conducteur && (
+        <button
+          type="button"
+          className={css.driver}
+          disabled={conducteur.id === undefined}
+          onClick={() => void nav.push('UserDetails', { conducteur, hideContact: false })}
+        >
+          <Avatar of={conducteur} vip={vip?.isVip ? vip : undefined} />
+          <span className={css.about}>
+            <b>{name}</b>
+            <span>
+              {rating !== undefined && (
+                <i data-look="rating">
+                  <Star aria-hidden />
+                  {`${Number(rating.toFixed(1))}/5`}
+                </i>
+              )}
+              {conducteur.userValidated && (
+                <i>
+                  <BadgeCheck aria-hidden />
+                  {t('Vérifié')}
+                </i>
+              )}
+              {score > 50 && (
+                <i>
+                  <Handshake aria-hidden />
+                  {`${score}%`}
+                </i>
+              )}
+            </span>
           </span>
-        </span>
-        <ChevronRight aria-hidden />
-      </button>
+          <ChevronRight aria-hidden />
+        </button>
+      )}
       {comment && <Comment key={comment} text={comment} />}
       <ul className={css.chips}>
         <Chip icon={ShieldCheck} text={settings.insurer} />

@@ -13,6 +13,7 @@ type Props = { state: _TrajetDetailsState; booking: Passager };
 
 const PendingPassager = observer(({ state, booking }: Props) => {
   const somebody = state.people.get(booking.idClient ?? 0);
+  const isCancelled = state.trip?.statutTrajet === 'ANNULE';
   return (
     <li>
       <PersonRow somebody={somebody} />
@@ -21,7 +22,7 @@ const PendingPassager = observer(({ state, booking }: Props) => {
           <CircleCheck aria-hidden />
           {t('Demande validée')}
         </p>
-      ) : (
+      ) : isCancelled ? null : (
         <div className={css.answers}>
           <Button onClick={() => void state.answer(booking, true)}>
             <Check aria-hidden />

@@ -17,23 +17,26 @@ import {
 } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useCallback, useState } from 'react';
 import { userProvider } from '../../../holders/UserProvider';
 import { buildPriceCovoiturage, fullDay } from '../../../lib/formats';
 import { t, translation } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
+import { arrivalOf } from '../../../ui/cards/CarpoolCard';
 import { BackButton } from '../../../ui/map/BackButton';
 import { Route } from '../../../ui/map/layers';
 import { Pin } from '../../../ui/map/marks';
 import { RideMap } from '../../../ui/map/RideMap';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
+import { between } from '../questions/complete-trip';
 import css from './ShowRide.module.css';
 import { _ShowRideState } from './ShowRide.state';
 import type { Stop } from './ShowRide.state';
 
-/** The shares of the page's height that the places and the bar take. */
-const PLACES = 0.27;
+/** The share of the page's height that the bar takes, and the largest one that is left to the places. */
 const BAR = 0.14;
+const MOST = 0.4;
 
 const signs: Record<Stop['kind'], [onMap: LucideIcon, onCard: LucideIcon]> = {
   start: [CirclePlay, CircleDot],
@@ -73,8 +76,8 @@ const PlaceCard = ({ kind, title, name, point }: Stop) => {
 };
 
 /** "2h 5min" */
-const durationOf = ({ dateHeureDepart, dateHeureArrive }: Travel) => {
-  const minutes = Math.trunc((dateHeureArrive.instant - dateHeureDepart.instant) / 60_000);
+const durationOf = (travel: Travel) => {
+  const minutes = Math.trunc((between(travel.dateHeureDepart, arrivalOf(travel)) ?? 0) / 60_000);
   return `${Math.trunc(minutes / 60)}${t('h')} ${minutes % 60}${t('min')}`;
 };
 
@@ -87,7 +90,8 @@ const Detail = ({ icon: Icon, name, value }: { icon: LucideIcon; name: string; v
 );
 
 const Details = observer(({ travel }: { travel: Travel }) => {
-  const { dateHeureDepart, dateHeureArrive, nombrePlace = 0, moyenTransport, tailleBagage } = travel;
+  const { dateHeureDepart, nombrePlace = 0, moyenTransport, tailleBagage } = travel;
+  const arrival = arrivalOf(travel);
   const price = buildPriceCovoiturage(userProvider.user?.id, travel.idConducteur, travel.prixPublie, travel.prix);
   return (
     <section className={css.details} aria-label={t('Informations du trajet')}>
@@ -95,7 +99,7 @@ const Details = observer(({ travel }: { travel: Travel }) => {
       <dl>
         <Detail icon={CalendarDays} name={t('Date de départ')} value={fullDay(dateHeureDepart)} />
         <Detail icon={Clock} name={t('Heure de départ')} value={dateHeureDepart.toTime()} />
-        <Detail icon={Clock} name={t("Heure d'arrivée estimée")} value={dateHeureArrive.toTime()} />
+        {arrival && <Detail icon={Clock} name={t("Heure d'arrivée estimée")} value={arrival.toTime()} />}
         <Detail icon={Armchair} name={t('Capacité')} value={`${nombrePlace} ${t('personne.s')}`} />
         {moyenTransport && <Detail icon={Car} name={t('Transport')} value={moyenTransport} />}
         {tailleBagage && tailleBagage !== 'undefined' && (
@@ -111,9 +115,13 @@ export default observer(({ page }: ScreenProps<'ShowRide'>) => {
   const { travel } = page.needs;
   const { camera, stops, road, isDetailed, toggleDetails } = useOwnState(_ShowRideState, page);
   const { distance } = travel;
+  const [places, setPlaces] = useState(0);
+  const measure = useCallback((list: HTMLElement | null) => {
+    if (list) setPlaces(Math.min(MOST, list.offsetHeight / list.parentElement!.offsetHeight));
+  }, []);
   return (
     <main className={css.page}>
-      <RideMap camera={camera} turns banner={PLACES} sheet={BAR}>
+      <RideMap camera={camera} turns banner={places} sheet={BAR}>
         {road.length > 0 && <Route points={road} road="chosen" />}
         {stops.map(stop =>
           stop.at ? (
@@ -124,7 +132,9 @@ export default observer(({ page }: ScreenProps<'ShowRide'>) => {
         )}
       </RideMap>
       <BackButton />
-      <ol className={css.places}>{stops.map(stop => stop.name && <PlaceCard key={stop.mark} {...stop} />)}</ol>
+      <ol className={css.places} ref={measure}>
+        {stops.map(stop => stop.name && <PlaceCard key={stop.mark} {...stop} />)}
+      </ol>
       {isDetailed && <Details travel={travel} />}
       <footer className={css.bar}>
         <p>

@@ -47,9 +47,10 @@ const Route = observer(({ state, trip }: Props) => {
       </p>
     ),
   };
-  if (!isSegment(trip)) return <CarpoolCard trip={trip} {...card} />;
+  if (!isSegment(trip)) return <CarpoolCard trip={trip} hasLongNames {...card} />;
   return (
     <TravelCardItemFull
+      hasLongNames
       {...card}
       departPlace={trip.parentDepartLieu?.replaceAll(',', ' -')}
       arriveePlace={trip.parentArriveLieu?.replaceAll(',', ' -')}

@@ -48,7 +48,8 @@ export class _PlaceQuestionState {
     const { ask, trip, goToNext } = this.#wizard;
     const place = trip.departPlace;
     const at = whereIs(place);
-    if (!at) return;
+    // It was published without a position: only the search knows one.
+    if (!at) return this.search();
     const take = () => {
       trip.answer({ lieuDepart: place });
       goToNext();
@@ -59,7 +60,7 @@ export class _PlaceQuestionState {
   private async confirmArrival(): Promise<void> {
     const { trip, goToNext, needsRoads, ask } = this.#wizard;
     const [from, to] = [whereIs(trip.departPlace), whereIs(trip.arrivalPlace)];
-    if (!to) return;
+    if (!to) return this.search();
     trip.answer({ lieuArrivee: trip.arrivalPlace });
     // They come while the driver looks for the exact place.
     if (from) void trip.roads.find(from, to);
