@@ -6,12 +6,13 @@ import { atWork, saying } from './errors';
 import { nav } from './navigator';
 import type { Page } from './page';
 
-/** Goes on once the ride's page has closed again, or was not opened. */
-export async function openShuttle(page: Page, id: number): Promise<void> {
+/** Tells whether it could be opened. */
+export async function openShuttle(page: Page, id: number): Promise<boolean> {
   const found = await act(page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
     closable: 'gives up',
     failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
   });
   // A ride offer that has come meanwhile stays in front.
-  if (found && nav.isOnTop(page)) await nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+  if (found && nav.isOnTop(page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+  return found !== undefined;
 }

@@ -121,6 +121,12 @@ export class _HomeWithoutCourseState {
       () => !userProvider.done,
       () => every(this.#page, 2000, this.checkIfZuriEligle, { covered: false }),
     );
+    // Whatever the driver has opened may have begun, changed or ended one of them.
+    reaction(
+      () => this.#page.resting,
+      resting => !resting && void tripsProvider.loadTrips(),
+      { signal },
+    );
     tripsProvider.init();
     void firstPicture.whole().then(() => {
       if (!this.#page.open) return;
@@ -269,25 +275,20 @@ export class _HomeWithoutCourseState {
   close(): void {
     this.sheet = undefined;
   }
-  async openTrips(): Promise<void> {
-    await nav.push('UpcomingTripsPage');
-    this.reloadTrips();
+  openTrips(): void {
+    void nav.push('UpcomingTripsPage');
   }
   /** The next airport ride, or all that were. */
   async openShuttle(): Promise<void> {
     const { shuttle } = tripsProvider;
-    if (shuttle) await openShuttle(this.#page, shuttle.id ?? 0);
-    else await nav.push('HistoriqueAeroport', {}, 'slide');
-    this.reloadTrips();
+    if (!shuttle) void nav.push('HistoriqueAeroport', {}, 'slide');
+    // The office may have called it off.
+    else if (!(await openShuttle(this.#page, shuttle.id ?? 0))) void tripsProvider.loadTrips();
   }
   /** The day of the next school trip, or today. */
-  async openSchool(): Promise<void> {
+  openSchool(): void {
     const dateDepart = Stamp.parse(String(tripsProvider.school?.date_depart));
-    await nav.push('HistoriqueKidway', dateDepart && { dateDepart });
-    this.reloadTrips();
-  }
-  private reloadTrips(): void {
-    if (this.#page.open) void tripsProvider.loadTrips();
+    void nav.push('HistoriqueKidway', dateDepart && { dateDepart });
   }
   /** The new home screen asks for everything again. */
   refresh(): void {

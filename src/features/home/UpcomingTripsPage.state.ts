@@ -1,5 +1,5 @@
 // Opens what the driver has planned, each trip on the page of its service.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, reaction } from 'mobx';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { openShuttle } from '../../flow/shuttle';
@@ -16,14 +16,20 @@ export class _UpcomingTripsPageState {
   constructor(page: Page<'UpcomingTripsPage'>) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true });
+    // The trip that the driver comes back from may be over.
+    reaction(
+      () => page.resting,
+      resting => !resting && this.start(),
+      { signal: page.signal },
+    );
   }
 
   start(): void {
     void tripsProvider.loadTrips();
   }
 
-  openShuttle({ id = 0 }: AeroportTravel): Promise<void> {
-    return openShuttle(this.#page, id);
+  openShuttle({ id = 0 }: AeroportTravel): void {
+    void openShuttle(this.#page, id);
   }
   openSchool(dateDepart: Stamp): void {
     void nav.push('HistoriqueKidway', { dateDepart });

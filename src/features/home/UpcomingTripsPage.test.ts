@@ -2,9 +2,13 @@ import { expect, it, vi } from 'vitest';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { tripsProvider } from '../../holders/TripsProvider';
 import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { AeroportTravel } from '../../records/shuttle';
+import { session } from '../../services/session';
+import { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
 import { _UpcomingTripsPageState } from './UpcomingTripsPage.state';
 
 const phone = simulatePhone();
@@ -20,8 +24,24 @@ it.each([
   const trip = AeroportTravel.fromJson({ id: 3 });
   vi.spyOn(repository, 'detailsCourseAeroport').mockResolvedValue(trip);
   void nav.clearTo('UpcomingTripsPage');
-  void new _UpcomingTripsPageState(nav.top as Page<'UpcomingTripsPage'>).openShuttle(trip);
+  new _UpcomingTripsPageState(nav.top as Page<'UpcomingTripsPage'>).openShuttle(trip);
   meanwhile();
   await phone.tick(0);
   expect(nav.top?.name).toBe(top);
+});
+
+it.each([
+  ['UpcomingTripsPage', (page: Page) => new _UpcomingTripsPageState(page as Page<'UpcomingTripsPage'>)],
+  ['HomeWithoutCourse', (page: Page) => new _HomeWithoutCourseState(page as Page<'HomeWithoutCourse'>)],
+] as const)('%s no longer shows a trip that was ended on another page', async (name, create) => {
+  const next = vi.spyOn(repository, 'prochaineCourseAeroport').mockResolvedValue(AeroportTravel.fromJson({ id: 3 }));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.restart(name);
+  create(nav.top!).start();
+  await tripsProvider.loadTrips();
+  expect(tripsProvider.shuttle?.id).toBe(3);
+  void nav.push('Inbox');
+  next.mockResolvedValue(AeroportTravel.fromJson({}));
+  nav.close(nav.top!);
+  await vi.waitFor(() => expect(tripsProvider.shuttle).toBeUndefined());
 });

@@ -83,7 +83,7 @@ const Trips = observer(({ state }: Props) => {
               departPlace={shuttle.lieuDepart?.nom}
               arriveePlace={shuttle.lieuArrive?.nom}
               label={shuttle.dateheure_depart_choisie?.toLocal().toTime() ?? ''}
-              onOpen={() => void state.openShuttle(shuttle)}
+              onOpen={() => state.openShuttle(shuttle)}
             />
           </Entering>
         </Service>

@@ -9,7 +9,6 @@ import type { Page } from '../../../flow/page';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { profileProvider } from '../../../holders/ProfileProvider';
 import { researchProvider } from '../../../holders/ResearchProvider';
-import { tripsProvider } from '../../../holders/TripsProvider';
 import { t } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
 import { questionsOf } from '../questions/order';
@@ -97,7 +96,6 @@ export class _EditTravelState {
   }
   /** Only the platform knows what passengers pay now. */
   private async refresh(id: number): Promise<void> {
-    void tripsProvider.loadTrips();
     try {
       researchProvider.renew(id, await loadTrip(id));
     } catch (error) {
