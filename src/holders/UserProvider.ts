@@ -66,10 +66,6 @@ export class UserProvider {
     if (this.isOnline === undefined) await this.getOnlineStatus();
   }
 
-  /** Takes over again what the phone keeps of the driver. */
-  async reloadUser(): Promise<void> {
-    await Promise.all([profileProvider.refresh(), this.getOnlineStatus()]);
-  }
   reloadUserRayon(): Promise<void> {
     return this.readOnline(() => undefined);
   }

@@ -55,9 +55,6 @@ export const remembered = {
     change('card_payments', (payments = []) => next(payments)),
   /** Whether they will be there after the phone has closed the app. */
   keepsCardPayments: () => lasts('card_payments'),
-  async fetchUserAndCarData() {
-    return { city: (await read('user'))?.adresse, vehicule: (await read('auto'))?.id };
-  },
   /** The account kind of the travel preferences. */
   async getCurrentUserType() {
     const preferences = await read('preferences');
@@ -81,7 +78,6 @@ export const remembered = {
   getCodeParrainageUi: () => read('code_parrainage_ui'),
   setCodeParrainageUi: () => write('code_parrainage_ui', true),
   resetCodeParrainageUi: () => remove('code_parrainage_ui'),
-  setNotifDocId: (documentId: string) => write('notifDocId', documentId),
   clearNotifDocId: () => remove('notifDocId'),
 
   getMemorySearchResult: async () => (await read('memory_search_result')) ?? [],
