@@ -24,3 +24,10 @@ test('numbers take digits only, no more than the platform can hold', () => {
   form.couleur.type('');
   expect(form.complete()).toBeUndefined();
 });
+
+test('a stored year that is no number has to be told anew', () => {
+  const form = new ProfilAutoStore({ ...whole, autoMotoAnneeMiseEnCirculation: 'N/D' });
+  expect(form.complete()).toBeUndefined();
+  form.miseEnCirculation.type('N/D2019');
+  expect(form.complete()).toMatchObject({ autoMotoAnneeMiseEnCirculation: 2019 });
+});

@@ -10,11 +10,18 @@ const capital = CapitalizeFirstLetterFormatter.formatEditUpdate;
 /** No number that the platform could not take. */
 const digits = (text: string) => text.replace(/\D/g, '').slice(0, 9);
 
-const entry = (start: string | number | undefined, format?: (text: string) => string) =>
+const entry = (start: string | undefined, format?: (text: string) => string) =>
   new Entry({
-    start: String(start ?? ''),
+    start: start ?? '',
     ...(format && { format }),
     check: text => (text ? undefined : t('Veuillez indiquer une valeur')),
+  });
+/** What is stored may be no number, and has to become one: the platform would get none. */
+const number = (start: string | number | undefined) =>
+  new Entry({
+    start: String(start ?? ''),
+    format: digits,
+    check: text => (/^\s*\d+\s*$/.test(text) ? undefined : t('Veuillez indiquer une valeur')),
   });
 const known = (text: string) => text || 'N/D';
 
@@ -44,8 +51,8 @@ export class ProfilAutoStore {
     this.motorisation = new Entry({ start: translation.find(auto.autoMotoMotorisation ?? 'Essence') });
     this.immatriculation = entry(auto.autoMotoImmatriculation);
     this.couleur = entry(auto.autoMotoCouleur, capital);
-    this.nombreSieges = entry(auto.nombreSieges, digits);
-    this.miseEnCirculation = entry(auto.autoMotoAnneeMiseEnCirculation, digits);
+    this.nombreSieges = number(auto.nombreSieges);
+    this.miseEnCirculation = number(auto.autoMotoAnneeMiseEnCirculation);
     this.#numeroCarte = auto.autoMotoNumeroCarteGrise ?? '';
     makeAutoObservable(
       this,

@@ -45,8 +45,9 @@ export class OwnList<T> {
 
   /** The driver has just changed something: readings that began before no longer count. */
   change(to: (item: T) => T): void {
+    if (!this.told) return;
     this.#latest.drop();
-    this.take(this.items.map(to));
+    this.take(this.told.map(to));
   }
 
   private take(told: readonly T[] | undefined): void {

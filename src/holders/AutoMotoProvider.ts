@@ -68,9 +68,9 @@ export class AutoMotoProvider {
   followDemandeLocation(): () => void {
     return this.#requests.follow();
   }
-  /** The platform has taken an offer back. */
-  withdraw({ id }: AutoMoto): void {
-    this.#autos.change(auto => (auto.id === id ? { ...auto, location: undefined } : auto));
+  /** The platform has just taken this from the driver: on a slow line the list would tell the former state for long. */
+  change({ id }: Pick<AutoMoto, 'id'>, to: Partial<AutoMoto>): void {
+    this.#autos.change(auto => (auto.id === id ? { ...auto, ...to } : auto));
   }
 }
 

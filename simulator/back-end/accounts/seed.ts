@@ -3,7 +3,7 @@ import { PASSWORD } from './demo';
 import { PREFERENCES } from './world';
 import type { Account, Identity } from './world';
 import { DAY } from '../core';
-import { PLACES } from '../places';
+import { PLACES, TOWNS } from '../places';
 import { DAYS_OF_HISTORY } from '../rides/seed';
 import type { Vehicle, VehicleClass } from './vehicles';
 import type { World } from '../world';
@@ -111,7 +111,8 @@ export function seedPeople(world: World) {
         genre: woman ? 'F' : 'M',
         profession: 'Conducteur',
         apropos: 'Ponctuel et prudent, je connais bien la ville.',
-        adresse: home.nom,
+        // The profile asks for the town.
+        adresse: TOWNS.cotonou.nom,
         latitude: home.lat,
         longitude: home.lng,
         workPlaceName: work.nom,

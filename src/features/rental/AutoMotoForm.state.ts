@@ -60,7 +60,11 @@ export class _AutoMotoFormState {
   private async save(form: VehicleForm): Promise<void> {
     const made = this.#auto ?? (await this.#adding.send(() => this.add(form)));
     // One that an earlier try has made may have been described in other words.
-    if (made) await repository.updateOtherAuto({ ...form, autoId: made.id ?? 0 });
+    if (made) {
+      await repository.updateOtherAuto({ ...form, autoId: made.id ?? 0 });
+      const autoMotoAnneeMiseEnCirculation = String(form.autoMotoAnneeMiseEnCirculation);
+      autoMotoProvider.change(made, { ...form, autoMotoAnneeMiseEnCirculation });
+    }
     // The phone keeps the one that takes rides.
     if (made?.isVTC) void repository.fetchAutoMoto();
   }

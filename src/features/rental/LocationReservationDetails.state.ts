@@ -43,9 +43,9 @@ export class _LocationReservationDetailsState {
     every(page, 1000, this.tick);
 
     const { vehicule, dateDepart, dateRetour, estPayer } = this.reservation;
-    void this.vehicle.load(() => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));
+    this.vehicle.follow(() => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));
     const invoice = { idReservation: this.id, idClient: session.user?.id ?? 0 };
-    void this.invoice.load(() => repository.getFactureLocation(invoice));
+    this.invoice.follow(() => repository.getFactureLocation(invoice));
     if (estPayer) void this.readClient();
   }
 

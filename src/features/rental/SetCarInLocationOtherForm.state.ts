@@ -4,12 +4,15 @@ import type { client } from '../../data/repository';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry, testAll } from '../../flow/entry';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
 import { refuse } from '../../flow/refuse';
 import { after } from '../../flow/repeat';
 import { tellingTranslated } from '../../flow/translated-failure';
+import { autoMotoProvider } from '../../holders/AutoMotoProvider';
+import { userProvider } from '../../holders/UserProvider';
 import { CapitalizeFirstLetterFormatter } from '../../lib/capitalize';
 import { t } from '../../lib/translation';
 
@@ -50,14 +53,23 @@ export class _SetCarInLocationOtherFormState {
 
   go(): void {
     if (this.currentStep === 2) void this.submit();
-    else if (this.compagnieAssurance.text) this.currentStep = 2;
+    else if (this.compagnieAssurance.text) this.next();
     else refuse(this.compagnieAssurance, t('Veuillez remplir tous les champs obligatoires.'));
+  }
+  private next(): void {
+    // What was wrong before.
+    messages.takeBack();
+    this.currentStep = 2;
   }
   back(): void {
     if (this.currentStep === 2) this.currentStep = 1;
     else nav.close(this.#page);
   }
 
+  /** Where the driver lives, as their profile tells it. */
+  get city(): string {
+    return userProvider.user?.adresse ?? '';
+  }
   private get offer(): Offer {
     return {
       boite: this.boite.text === gearboxes()[0] ? 'AUTO' : 'MANUELLE',
@@ -88,6 +100,13 @@ export class _SetCarInLocationOtherFormState {
     if (text !== this.#last) this.#sending = this.newOffer();
     this.#last = text;
     await this.#sending.send(() => repository.putCarInLocationOther(offer));
+    const location = {
+      isVisible: false,
+      prixJournalier: offer.prixPublieJournalier,
+      prixJournalierHorsVille: offer.prixPublieJournalierHorsVille,
+      lieu: this.city,
+    };
+    autoMotoProvider.change(this.#page.needs.auto, { location });
   }
   private newOffer(): Once<true> {
     return new Once(async () => {

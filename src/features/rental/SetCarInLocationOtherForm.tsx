@@ -1,7 +1,6 @@
 // The form that offers a vehicle for rent.
 import { Info } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { ChoiceField } from '../../ui/fields/ChoiceField';
 import { Field } from '../../ui/fields/Field';
@@ -24,15 +23,12 @@ const Conditions = observer(({ state }: Props) => (
   </>
 ));
 
-const Prices = observer(({ state }: Props) => {
-  const city = userProvider.user?.adresse ?? '';
-  return (
-    <>
-      <Field entry={state.prix} label={`${t('Prix dans')} ${city}`} inputMode="numeric" />
-      <Field entry={state.prixHorsVille} label={`${t('Prix hors')} ${city}`} inputMode="numeric" />
-    </>
-  );
-});
+const Prices = observer(({ state }: Props) => (
+  <>
+    <Field entry={state.prix} label={`${t('Prix dans')} ${state.city}`} inputMode="numeric" />
+    <Field entry={state.prixHorsVille} label={`${t('Prix hors')} ${state.city}`} inputMode="numeric" />
+  </>
+));
 
 const Sent = observer(() => (
   <p className={css.sent} role="status">

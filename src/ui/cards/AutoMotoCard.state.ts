@@ -4,6 +4,7 @@ import { act } from '../../flow/act';
 import { saying } from '../../flow/errors';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
+import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
@@ -18,9 +19,15 @@ export const hasPhoto = ({ autoMotoPictureCode }: AutoMoto): boolean => Boolean(
 
 export class _AutoMotoCardState {
   readonly #page: Page;
+  readonly #id: number;
+  readonly #withdrawing = new Once(async () => {
+    const autos = await repository.getUserAllAuto();
+    return autos.some(auto => auto.id === this.#id && !offerOf(auto)) || undefined;
+  });
 
-  constructor(page: Page) {
+  constructor(page: Page, id = 0) {
     this.#page = page;
+    this.#id = id;
   }
 
   openPhoto({ id = 0, autoMotoVerified }: AutoMoto): void {
@@ -33,12 +40,12 @@ export class _AutoMotoCardState {
     void nav.push('SetCarInLocationOtherForm', { auto });
   }
   async withdraw(auto: AutoMoto, then: () => void): Promise<void> {
-    const { id = 0 } = auto;
-    await act(this.#page, `withdraw ${id}`, () => repository.retraitLocationAuto({ autoId: id }), {
+    const send = () => repository.retraitLocationAuto({ autoId: this.#id });
+    await act(this.#page, `withdraw ${this.#id}`, () => this.#withdrawing.send(send), {
       closable: false,
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
       succeeded: () => {
-        autoMotoProvider.withdraw(auto);
+        autoMotoProvider.change(auto, { location: undefined });
         showMessageThen(t('Votre auto/moto a été retiré avec succès.'), 'plain', then);
       },
     });

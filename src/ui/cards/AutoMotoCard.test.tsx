@@ -35,6 +35,7 @@ test.each([
     [...prices, 'Hors Cotonou', '20000.5 F CFA', 'Cotonou', 'Annonce en attente.'],
   ],
   [{ ...verified, isVTC: true, location: { prixJournalier: 15000 } }, ['VTC', ...prices]],
+  [{ location: {} }, ['Prix journalier', '– F CFA']],
 ])('%j shows %j', (auto, texts) => {
   expect(shown(auto)).toEqual(texts);
 });

@@ -28,7 +28,7 @@ const Prices = ({ offer }: { offer: JsonObject }) => (
     <div>
       <Banknote aria-hidden />
       <dt>Prix journalier</dt>
-      <dd>{textOf(offer.prixJournalier)} F CFA</dd>
+      <dd>{textOf(offer.prixJournalier) || '–'} F CFA</dd>
     </div>
     {textOf(offer.prixJournalierHorsVille) && (
       <div data-out>
@@ -49,7 +49,7 @@ interface Props {
 }
 
 export const AutoMotoCard = observer(({ auto, choose, withdrawn }: Props) => {
-  const state = useOwnState(_AutoMotoCardState, usePage());
+  const state = useOwnState(_AutoMotoCardState, usePage(), auto.id);
   const { autoMotoVerified: isVerified, isVTC } = auto;
   const offer = offerOf(auto);
   const isPublished = isVerified && offer?.isVisible === true;
