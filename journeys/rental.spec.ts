@@ -83,6 +83,8 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await expect(text(page, 'Le prix doit être supérieur à 0.')).toBeVisible();
   await field(page, /^Prix dans/).fill('15000');
   const offers = watchRequests(page, '/auto_moto_second/louer-multi');
+  // The card tells of the offer before the list does.
+  await simulator.network.nextAnswer({ path: VEHICLES, none: true });
   await button(page, 'Valider').tap();
   await expect(role(page, 'status').filter({ hasText: 'Votre demande est transmise avec succès.' })).toBeVisible();
   // It stands still beneath the finger, and is out of reach.
@@ -105,7 +107,9 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await simulator.rentals.publish();
   await reread(page);
   await expect(swift).toContainText('En location');
+  await simulator.network.nextAnswer({ path: '/auto_moto_second/retrait', lost: true });
   await button(swift, "Retirer l'annonce").tap();
+  await read(page, 'Votre auto/moto a été retiré avec succès.');
   await expect(swift).toContainText('Disponible');
 });
 

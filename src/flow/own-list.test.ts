@@ -54,5 +54,6 @@ test('only the newest reading counts, and none that began before a change or for
   await session.end();
   answers[3]!(['hers']);
   await hers;
+  list.change(item => item);
   expect(look()).toEqual([true, false, []]);
 });
