@@ -22,6 +22,8 @@ let climbs = false;
 let retry: ReturnType<typeof setTimeout> | undefined;
 /** How long the browser's history was when the app took its place in it. */
 let length = 0;
+/** The browser keeps no more entries: from then on the length tells nothing. */
+const FULL = 50;
 
 function sit(): void {
   history.replaceState({ place: 0 }, '');
@@ -63,7 +65,7 @@ export const backKey: BackKey = {
     move();
   },
   retake() {
-    if (history.length > length) sit();
+    if (history.length > length || length === FULL) sit();
   },
   leave() {
     aim = 0;
