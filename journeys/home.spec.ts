@@ -1,7 +1,7 @@
 // The idle home screen: going to work, looking around, setting off for a planned ride, and waiting for admission.
 import type { Page } from '@playwright/test';
 import { acceptRide, allowed, signIn } from './driver';
-import { button, role, text } from './find';
+import { button, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { read } from './time';
 import { swipe } from './touch';
@@ -143,4 +143,30 @@ test('the panel takes the place of the map when it is drawn up', async ({ page }
   await swipe(grip, { y: -190 });
   await expect(button(page, 'Ma position')).toBeHidden();
   await expect(button(page, 'Aides')).toBeInViewport();
+});
+
+test('every way from the home screen leads to its page, and back', async ({ page }) => {
+  await signIn(page, '/');
+  const panel = role(page, 'navigation', 'Actions rapides');
+  for (const [way, opened] of [
+    [button(page, /^Trajets à venir/), 'UpcomingTripsPage'],
+    [button(page, /^Trajets \d/), 'DashboardPage'],
+    [button(page, /^CA Courses/), 'DashboardPage'],
+    [button(page, /^Objectifs du jour/), 'Objectifs'],
+    [button(page, /^Scores/), 'ScorePage'],
+    [button(panel, 'Portefeuille'), 'Wallet'],
+    [button(panel, 'Historiques'), 'ServiceZel'],
+    [button(panel, 'Covoiturage'), 'PublishTravel'],
+    [button(panel, 'Location'), 'VehiculesDemandes'],
+    [button(panel, /^Aéroport/), 'DetailsCourseNavette'],
+    [button(panel, /^Trivano/), 'HistoriqueKidway'],
+    [button(panel, 'Parrainage'), 'ParainageHome'],
+    [button(panel, 'Avantages'), 'ShopPage'],
+    [button(panel, 'Aides'), 'HowItWorks'],
+  ] as const) {
+    await way.tap();
+    await expect(screen(page, opened)).toBeVisible();
+    await pressBack(page);
+    await expect(screen(page, opened)).toHaveCount(0);
+  }
 });
