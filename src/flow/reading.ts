@@ -8,6 +8,8 @@ export class Reading<T> {
   /** None before the first answer, and after a failure. */
   answer: T | undefined;
   hasFailed = false;
+  /** A request is under way. */
+  isAsking = false;
   readonly #page: Page;
   readonly #latest = new Latest();
   #call: (() => Promise<T>) | undefined;
@@ -27,6 +29,7 @@ export class Reading<T> {
   }
   async load(call: () => Promise<T>): Promise<void> {
     this.#call = call;
+    this.isAsking = true;
     const ask = () =>
       call().then(
         answer => ({ answer, hasFailed: false }),
@@ -42,6 +45,6 @@ export class Reading<T> {
     if (this.hasFailed && this.#call) await this.load(this.#call);
   }
   private take(outcome: { answer: T | undefined; hasFailed: boolean }): void {
-    Object.assign(this, outcome);
+    Object.assign(this, outcome, { isAsking: false });
   }
 }

@@ -44,7 +44,7 @@ interface Props {
 const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review' | 'onShare' | 'isTakenSaid'>) => {
   const page = usePage();
   const { answer: isGiven, hasFailed } = review.isGiven;
-  if (hasFailed) return <NotKnown retry={review.check} />;
+  if (hasFailed) return <NotKnown review={review} />;
   if (isGiven === undefined) return <Block height={52} />;
   if (isGiven && isTakenSaid) return <Taken />;
   return (

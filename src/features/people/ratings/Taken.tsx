@@ -3,7 +3,9 @@ import { Info } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t } from '../../../lib/translation';
+import { Block } from '../../../ui/cards/Blocks';
 import { Button } from '../../../ui/fields/Button';
+import type { Review } from './Review';
 import css from './Taken.module.css';
 
 export const Taken = observer(() => (
@@ -25,11 +27,15 @@ export const NoteAlertMessage = observer(() => {
   );
 });
 
-export const NotKnown = observer(({ retry }: { retry: () => void }) => (
-  <p className={css.unknown} role="alert">
-    {t('Une erreur est survenue.')}
-    <Button look="text" onClick={retry}>
-      {t('Réessayez')}
-    </Button>
-  </p>
-));
+export const NotKnown = observer(({ review: { isGiven, check } }: { review: Review }) =>
+  isGiven.isAsking ? (
+    <Block height={52} />
+  ) : (
+    <p className={css.unknown} role="alert">
+      {t('Une erreur est survenue.')}
+      <Button look="text" onClick={check}>
+        {t('Réessayez')}
+      </Button>
+    </p>
+  ),
+);

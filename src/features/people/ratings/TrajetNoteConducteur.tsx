@@ -22,7 +22,7 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
   if (hasFailed) {
     return (
       <li>
-        <NotKnown retry={review.check} />
+        <NotKnown review={review} />
       </li>
     );
   }

@@ -12,8 +12,8 @@ import { _FeedbacksState } from './Feedbacks.state';
 import { FeedbackItem } from './FeedbackItem';
 
 const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState }) => {
-  const { answer, hasFailed } = tickets;
-  if (hasFailed) return <Empty text={t('Une erreur est survenue.')} />;
+  const { answer, hasFailed, isAsking } = tickets;
+  if (hasFailed && !isAsking) return <Empty text={t('Une erreur est survenue.')} />;
   if (!answer) return <Loading />;
   if (answer.length === 0) return <Empty text={t('Aucune plainte !')} />;
   return (
@@ -30,7 +30,7 @@ export default observer(({ page }: ScreenProps<'Feedbacks'>) => {
   return (
     <main className={css.page}>
       <TopBar title={t('Mes plaintes')}>
-        <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.refresh} />
+        {!state.tickets.isAsking && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.refresh} />}
       </TopBar>
       <Tickets state={state} />
     </main>
