@@ -20,6 +20,7 @@ import type { Place } from '../../lib/distance';
 import { firstPicture } from '../../lib/first-picture';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
+import { clock } from '../../phone/clock';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
 import type { StatisticsDay } from '../../records/statistics';
@@ -33,6 +34,7 @@ const ROOM = { mapButtons: 0.63, feedback: 0.65 };
 const FURTHEST = 20;
 /** For so long after a change the switch takes no tap, in ms: the second one of a quick finger would undo the first. */
 const STILL = 700;
+const today = () => Stamp.local(clock.now()).toIso().slice(0, 10);
 /** A phone that has not found itself by then, in ms, needs the driver's help. */
 const PATIENCE = 15_000;
 
@@ -55,6 +57,8 @@ export class _HomeWithoutCourseState {
   sheet: 'rayon' | 'support' | 'pickup' | 'alerts' | undefined;
   /** Today's figures as last known: while they are read again, the old ones stand. */
   statistics: StatisticsDay | undefined;
+  /** The day on which they were read. */
+  #day = '';
   /** Whether the map goes along with the driver: not while they look at another place. */
   #follows = true;
   readonly #around = new Latest();
@@ -92,11 +96,10 @@ export class _HomeWithoutCourseState {
       });
     };
     whenever(() => userProvider.statisticsDay, this.takeStatistics);
-    // Without the day's figures no street pickup can begin: a failed first reading is repeated.
-    during(
-      () => !this.statistics,
-      () => every(this.#page, 10_000, userProvider.getStatistiquesDay, { covered: false }),
-    );
+    // Without the day's figures no street pickup can begin: they are asked for until they come. The app may stay open over
+    // night, and a new day has its own.
+    const isDue = () => this.#day !== today();
+    every(this.#page, 10_000, () => isDue() && userProvider.getStatistiquesDay(), { covered: false });
     // A covered page needs no position; it is told the newest one when it comes back.
     during(
       () => !this.#page.resting,
@@ -139,7 +142,9 @@ export class _HomeWithoutCourseState {
     this.isLost = isLost;
   }
   private takeStatistics(statistics: StatisticsDay | undefined): void {
-    if (statistics) this.statistics = statistics;
+    if (!statistics) return;
+    this.statistics = statistics;
+    this.#day = today();
   }
   private async checkIfZuriEligle(): Promise<void> {
     if (visibility.visible()) await userProvider.checkEligibleVtc();

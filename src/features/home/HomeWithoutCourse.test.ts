@@ -5,6 +5,7 @@ import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
+import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
 import { User } from '../../records/account';
@@ -143,6 +144,22 @@ it('the day’s figures are asked for until they have come', async () => {
   statistics.mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 3 }));
   await phone.tick(60_000);
   expect([state.statistics?.nbreTotal, statistics.mock.calls.length]).toEqual([3, 3]);
+});
+
+it('a new day begins with its own figures, however bad the line is at midnight', async () => {
+  const statistics = vi.spyOn(repository, 'getStatisticsDay');
+  statistics.mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 18 }));
+  await userProvider.getStatistiquesDay();
+  state.start();
+  statistics
+    .mockClear()
+    .mockRejectedValueOnce(refusal)
+    .mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 0 }));
+  const lastNight = clock.now;
+  const now = vi.spyOn(clock, 'now').mockImplementation(() => lastNight() + 24 * 3_600_000);
+  await phone.tick(60_000);
+  expect([state.statistics?.nbreTotal, statistics.mock.calls.length]).toEqual([0, 2]);
+  now.mockRestore();
 });
 
 it('the map goes along with the driver until they look elsewhere', async () => {
