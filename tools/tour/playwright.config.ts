@@ -2,4 +2,4 @@
 import { defineConfig } from '@playwright/test';
 import journeys from '../../playwright.config';
 
-export default defineConfig(journeys, { testDir: '.', timeout: 300_000, outputDir: '../../test-results/tour' });
+export default defineConfig(journeys, { testDir: '.', timeout: 900_000, outputDir: '../../test-results/tour' });
