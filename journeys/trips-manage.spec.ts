@@ -212,6 +212,11 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   await next();
   await next();
   await expect(button(page, /^Heure de départ\s*15:00/)).toBeVisible();
+  for (let seats = 1; seats < 3; seats++) await button(page, 'Un siège de plus').tap();
+  await next();
+  await button(page, /Bajaj/).tap();
+  await read(page, 'Veuillez renseigner le nombre correct de sièges');
+  await button(page, 'Un siège de moins').tap();
   await next();
   await button(page, /Bajaj/).tap();
   await button(page, 'Non, je modifie ce montant').tap();
@@ -238,7 +243,13 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   const [trip] = await simulator.trips.coming();
   expect(checks).toHaveLength(0);
   expect(bodies(sent)).toHaveLength(2);
-  expect(bodies(sent)[1]).toMatchObject({ idTrajet: trip!.id, typeTrajet: null, prixPublie: 700, flexibilite: 10 });
+  expect(bodies(sent)[1]).toMatchObject({
+    idTrajet: trip!.id,
+    typeTrajet: null,
+    nombrePlace: 2,
+    prixPublie: 700,
+    flexibilite: 10,
+  });
 });
 
 test('a trip that does not load is not changed', async ({ page, simulator }) => {

@@ -28,6 +28,7 @@ import { useOwnState } from '../../../ui/pages/Frame';
 import { Avatar } from './Avatar';
 import css from './DriverDetailsCard.module.css';
 import type { VipMark } from './People';
+import { luggageOf } from './trip-state';
 
 const LONGEST_NAME = 12;
 
@@ -59,7 +60,8 @@ interface Props {
 }
 
 export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
-  const { conducteur = {}, comment, nombrePlace, flexibilite, tailleBagage, score = 0 } = travel;
+  const { conducteur = {}, comment, nombrePlace, flexibilite, score = 0 } = travel;
+  const luggage = luggageOf(travel);
   const { personne: { firstname = '', lastname } = {}, rating } = conducteur;
   const name = vip?.isVip
     ? `${couperTexteAvecTailleMax(firstname, LONGEST_NAME)} VIP`
@@ -107,7 +109,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
           <Chip icon={Users} text={`${nombrePlace} ${nombrePlace > 1 ? t('sièges') : t('siège')}`} />
         )}
         {flexibilite !== undefined && <Chip icon={Clock} text={`${flexibilite} min`} />}
-        {tailleBagage && <Chip icon={Luggage} text={translation.find(tailleBagage)} />}
+        {luggage && <Chip icon={Luggage} text={translation.find(luggage)} />}
         {travel.womenOnly && <Chip icon={Venus} text={t('Femmes')} />}
         {travel.modeReservation === 'AUTO' ? (
           <Chip icon={Zap} text={t('Automatique')} />

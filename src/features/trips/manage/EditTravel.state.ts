@@ -48,7 +48,7 @@ export class _EditTravelState {
     this.#published = published;
     createTravelProvider.setTrajetType(ONCE.typeTrajet);
     createTravelProvider.setStartHour(published.dateHeureDepart);
-    const wizard = new Wizard(this.#page, { order: () => this.order, needsRoads: true });
+    const wizard = new Wizard(this.#page, { order: () => this.order, needsRoads: true, needsAllSeats: true });
     wizard.trip.change({ ...published, ...ONCE });
     this.wizard = wizard;
   }

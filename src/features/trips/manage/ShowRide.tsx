@@ -33,10 +33,10 @@ import { between } from '../questions/complete-trip';
 import css from './ShowRide.module.css';
 import { _ShowRideState } from './ShowRide.state';
 import type { Stop } from './ShowRide.state';
+import { luggageOf } from './trip-state';
 
-/** The share of the page's height that the bar takes, and the largest one that is left to the places. */
+/** The share of the page's height that the bar takes. */
 const BAR = 0.14;
-const MOST = 0.4;
 
 const signs: Record<Stop['kind'], [onMap: LucideIcon, onCard: LucideIcon]> = {
   start: [CirclePlay, CircleDot],
@@ -90,7 +90,8 @@ const Detail = ({ icon: Icon, name, value }: { icon: LucideIcon; name: string; v
 );
 
 const Details = observer(({ travel }: { travel: Travel }) => {
-  const { dateHeureDepart, nombrePlace = 0, moyenTransport, tailleBagage } = travel;
+  const { dateHeureDepart, nombrePlace = 0, moyenTransport } = travel;
+  const luggage = luggageOf(travel);
   const arrival = arrivalOf(travel);
   const price = buildPriceCovoiturage(userProvider.user?.id, travel.idConducteur, travel.prixPublie, travel.prix);
   return (
@@ -102,9 +103,7 @@ const Details = observer(({ travel }: { travel: Travel }) => {
         {arrival && <Detail icon={Clock} name={t("Heure d'arrivée estimée")} value={arrival.toTime()} />}
         <Detail icon={Armchair} name={t('Capacité')} value={`${nombrePlace} ${t('personne.s')}`} />
         {moyenTransport && <Detail icon={Car} name={t('Transport')} value={moyenTransport} />}
-        {tailleBagage && tailleBagage !== 'undefined' && (
-          <Detail icon={Luggage} name={t('Bagages autorisés')} value={translation.find(tailleBagage)} />
-        )}
+        {luggage && <Detail icon={Luggage} name={t('Bagages autorisés')} value={translation.find(luggage)} />}
         <Detail icon={Wallet} name={t('Prix par siège')} value={price} />
       </dl>
     </section>
@@ -117,7 +116,7 @@ export default observer(({ page }: ScreenProps<'ShowRide'>) => {
   const { distance } = travel;
   const [places, setPlaces] = useState(0);
   const measure = useCallback((list: HTMLElement | null) => {
-    if (list) setPlaces(Math.min(MOST, list.offsetHeight / list.parentElement!.offsetHeight));
+    if (list) setPlaces(list.offsetHeight / list.parentElement!.offsetHeight);
   }, []);
   return (
     <main className={css.page}>

@@ -28,6 +28,10 @@ export function stageOf(trip: Travel, now: Stamp): Stage {
   return confirmedOf(trip).length > 0 ? 'booked' : 'free';
 }
 
+/** Some trips were published with this word in place of a size. */
+export const luggageOf = ({ tailleBagage }: Travel): string | undefined =>
+  tailleBagage === 'undefined' ? undefined : tailleBagage;
+
 /** What the trip saves in exhaust fumes, in kg. */
 export const savedCarbon = ({ distance, nombrePlace }: Travel): string | undefined =>
   distance === undefined || nombrePlace === undefined ? undefined : (distance * nombrePlace * 0.13).toFixed(1);

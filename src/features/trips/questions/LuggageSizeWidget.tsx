@@ -22,7 +22,8 @@ export const LuggageSizeWidget = observer(({ wizard }: QuestionProps) => {
   const wait = WAITS.includes(flexibilite) ? flexibilite : WAITS[0];
   const next = () => {
     tick();
-    if (!tailleBagage) return displaySnack(t('Veuillez indiquer la taille de bagages autorisée.'));
+    if (!sizes.some(({ size }) => size === tailleBagage))
+      return displaySnack(t('Veuillez indiquer la taille de bagages autorisée.'));
     trip.answer({ flexibilite: wait, comment: trip.comment.text });
     goToNext();
   };

@@ -8,8 +8,6 @@ import type { AutoMoto } from '../../../records/account';
 import { askDistance, askPrice, endsOf, readDistance } from './measure';
 import type { Wizard } from './Wizard';
 
-const LEAST_SEATS = 1;
-
 export class VehicleChoicePageState {
   isLoading = true;
   /** None after a failure. */
@@ -36,8 +34,8 @@ export class VehicleChoicePageState {
   }
 
   async pick(vehicle: AutoMoto): Promise<void> {
-    const { ask, trip, goToNext, goToPrev, displaySnack, question } = this.#wizard;
-    if ((vehicle.nombreSieges ?? 0) < LEAST_SEATS) {
+    const { ask, trip, goToNext, goToPrev, displaySnack, question, leastSeats } = this.#wizard;
+    if ((vehicle.nombreSieges ?? 0) < leastSeats) {
       const goBack = () => this.#wizard.question === question && goToPrev();
       return showMessageThen(t('Veuillez renseigner le nombre correct de sièges'), 'error', goBack);
     }

@@ -15,6 +15,8 @@ interface Ways {
   onNext?: () => void;
   /** Whether the way on from the second place is closed until there are roads to choose from. */
   needsRoads?: boolean;
+  /** Whether the vehicle must have all seats that the driver offers, or any at all. */
+  needsAllSeats?: boolean;
   /** The driver leaves by the first question. */
   onLeave?: () => void;
 }
@@ -56,6 +58,10 @@ export class Wizard {
   }
   get needsRoads(): boolean {
     return this.#ways.needsRoads ?? false;
+  }
+  /** How many seats the vehicle must have. */
+  get leastSeats(): number {
+    return (this.#ways.needsAllSeats && this.trip.travel.nombrePlace) || 1;
   }
   get isFirst(): boolean {
     return this.question === this.order[0];
