@@ -19,8 +19,9 @@ interface About {
 }
 
 /** What could not be sent is there again at the next opening. */
-const unsent = new Map<string, { text: string; rating: number }>();
-session.whenEnding(() => unsent.clear());
+let unsent = new Map<string, { text: string; rating: number }>();
+// What fails only after its driver has signed out is nobody else's.
+session.whenEnding(() => (unsent = new Map()));
 
 export class Review {
   rating = 0;
@@ -30,6 +31,7 @@ export class Review {
   readonly #about: About;
   /** Nobody writes it a second time because only the reply was lost. */
   readonly #once = new Once(async () => (await this.#about.check()) || undefined);
+  readonly #unsent = unsent;
   #isSent = false;
 
   constructor(page: Page, about: About) {
@@ -43,7 +45,7 @@ export class Review {
 
   /** Empty, or as it was when it could not be sent. */
   begin(): void {
-    const { text, rating } = unsent.get(this.#about.key) ?? { text: '', rating: 0 };
+    const { text, rating } = this.#unsent.get(this.#about.key) ?? { text: '', rating: 0 };
     this.comment.type(text);
     this.rating = rating;
   }
@@ -83,13 +85,13 @@ export class Review {
     const { text } = comment;
     await act(this.#page, key, () => this.#once.send(() => this.#about.post({ avis: text, rating })), {
       failed: error => {
-        unsent.set(key, { text, rating });
+        this.#unsent.set(key, { text, rating });
         // What it has refused it may have already.
         if (error instanceof HttpFailure && error.status) this.check();
         void failed(error);
       },
       succeeded: () => {
-        unsent.delete(key);
+        this.#unsent.delete(key);
         this.#isSent = true;
         // At once: on a slow line the driver would write it again while the platform is asked.
         void this.isGiven.load(() => Promise.resolve(true)).then(this.check);

@@ -31,7 +31,7 @@ export class _TrajetNoteConducteurState {
     const { data, notification } = page.needs;
     const idTrajet = idIn(data.idTrajet);
     const entries = Array.isArray(data.passagers) ? data.passagers : [];
-    if (idTrajet !== undefined) this.passengers = entries.flatMap(entry => passengerOf(page, idTrajet, entry));
+    if (idTrajet !== undefined) this.passengers = passengersOf(page, idTrajet, entries);
     makeAutoObservable(this, { passengers: false, rated: observableRef }, { autoBind: true });
     markAsSeen(notification);
   }
@@ -53,17 +53,21 @@ export class _TrajetNoteConducteurState {
   }
 }
 
-/** None for an entry without the passenger's id. */
-function passengerOf(page: Page, idTrajet: number, entry: unknown): Passenger[] {
-  const { passager, username } = isObject(entry) ? entry : {};
-  const id = idIn(passager);
-  if (id === undefined) return [];
-  const profile = new Reading<UserDetailsObject>(page);
-  profile.follow(() => repository.getPersonDetails({ id }));
-  const review = new Review(page, {
-    key: `${idTrajet} ${id}`,
-    check: () => repository.checkAvisPosted({ trajet: idTrajet, idReceiver: id }),
-    post: written => repository.postAvis({ ...written, idTrajet, idReceiver: id }),
-  });
-  return [{ id, name: textIn(username), profile, review }];
+/** In their order, but for entries without an id. Whoever has booked twice is still one person, with one review. */
+function passengersOf(page: Page, idTrajet: number, entries: unknown[]): Passenger[] {
+  const found = new Map<number, Passenger>();
+  for (const entry of entries) {
+    const { passager, username } = isObject(entry) ? entry : {};
+    const id = idIn(passager);
+    if (id === undefined || found.has(id)) continue;
+    const profile = new Reading<UserDetailsObject>(page);
+    profile.follow(() => repository.getPersonDetails({ id }));
+    const review = new Review(page, {
+      key: `${idTrajet} ${id}`,
+      check: () => repository.checkAvisPosted({ trajet: idTrajet, idReceiver: id }),
+      post: written => repository.postAvis({ ...written, idTrajet, idReceiver: id }),
+    });
+    found.set(id, { id, name: textIn(username), profile, review });
+  }
+  return [...found.values()];
 }
