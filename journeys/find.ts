@@ -20,7 +20,7 @@ export const role = (on: Where, role: Role, name?: Words | Options) => {
 export const button = (on: Where, name: Words) => role(on, 'button', name);
 export const field = (on: Where, name: Words) => role(on, 'textbox', name);
 /** What an open question or sheet lies over: the driver reads it, and cannot tap it. */
-export const beneath = (page: Page) => page.locator('[data-screen]:not([inert]) > [inert]');
+export const beneath = (page: Page) => page.locator('[data-screen]:not([inert]) > [inert]:first-child');
 
 const SCREENS = '[data-screen]:not([data-leaving])';
 export const screen = (page: Page, name: string) => page.locator(`${SCREENS}[data-screen=${name}]`);

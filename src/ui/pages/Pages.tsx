@@ -85,7 +85,7 @@ const PageFrame = observer(({ page, leaving, depth }: { page: Page; leaving?: 'o
         <div className={css.content} inert={page.layers.length > 0}>
           <View page={page} />
         </div>
-        <div className={css.overlay} ref={setOverlay} />
+        <div className={css.overlay} ref={setOverlay} inert={page.dialogs.length > 0} />
         <Dialogs page={page} />
       </section>
     </Frame>
