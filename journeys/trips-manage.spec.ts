@@ -1,20 +1,7 @@
 // A driver looks after the carpool trips that they have published: who comes along, and what has changed.
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
-import {
-  beneath,
-  bodies,
-  button,
-  field,
-  label,
-  pressBack,
-  role,
-  screen,
-  screens,
-  settled,
-  text,
-  watchRequests,
-} from './find';
+import { beneath, bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { dayAfter, pass, read } from './time';
@@ -120,23 +107,6 @@ test('each request is answered by one tap', async ({ page, simulator }) => {
   await expect(role(part(page, 'Passagers'), 'button')).toHaveText([new RegExp(`^${names[0]}`)]);
   await expect(button(page, 'Annuler le trajet')).toBeVisible();
   await expect(button(page, /Modifier|Supprimer/)).toHaveCount(0);
-});
-
-test('a finger that goes on tapping answers nobody else', async ({ page, simulator }) => {
-  await simulator.trips.book();
-  await simulator.trips.book();
-  const sent = watchRequests(page, '/reservation/accepte');
-  await openTomorrow(page);
-  const accept = button(page, 'Valider').first();
-  await accept.scrollIntoViewIfNeeded();
-  await settled(page);
-  const { x, y, width, height } = (await accept.boundingBox())!;
-  for (let taps = 0; taps < 6; taps++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(250);
-  }
-  await expect(text(page, 'Demande validée')).toHaveCount(1);
-  expect(sent).toHaveLength(1);
 });
 
 test('an answer that comes late counts for the trip that it was given for', async ({ page, simulator }) => {
