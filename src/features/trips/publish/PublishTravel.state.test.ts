@@ -6,6 +6,8 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Stamp } from '../../../lib/stamp';
 import { simulatePhone } from '../../../phone/simulated';
+import { User } from '../../../records/account';
+import { session } from '../../../services/session';
 import { _PublishTravelState } from './PublishTravel.state';
 
 const phone = simulatePhone();
@@ -49,15 +51,18 @@ test.each<[string, (state: _PublishTravelState) => void, said: string[], hours: 
   expect(trips.map(({ hour }) => hour)).toEqual(hours);
 });
 
-test('the answers about a trip are gone as soon as it stands, while passengers are still being told', async () => {
+test('as soon as a trip stands it is counted, and its answers are gone, while passengers are still being told', async () => {
   trips.length = 1;
   void nav.restart('PublishTravel');
   const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
   leaveAt(state, 10);
   await repository.saveTripAnswers({ day: '2027-03-01' });
   tellPassengers.mockReturnValueOnce(new Promise(() => {}));
+  session.user = User.fromJson({ id: 7 });
+  const count = vi.spyOn(repository, 'fetchTrajetsAvenir');
   void state.publish();
   await phone.tick(10);
   expect(trips).toHaveLength(2);
   expect(await repository.fetchTripAnswers()).toBeUndefined();
+  expect(count).toHaveBeenCalledOnce();
 });

@@ -10,6 +10,7 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { profileProvider } from '../../../holders/ProfileProvider';
+import { tripsProvider } from '../../../holders/TripsProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Lieu, Travel } from '../../../records/trip';
@@ -89,6 +90,7 @@ export class _PublishTravelState {
     this.#unsure = undefined;
     // On a slow line the phone may close the app before the passengers have been told.
     forgetAnswers();
+    void tripsProvider.loadTrips();
     await this.tellPassengers(trip);
     createTravelProvider.reset();
   }
