@@ -1,5 +1,6 @@
 // A photo as a phone's camera makes it.
 import type { Page } from '@playwright/test';
+import { button, screen } from './find';
 
 /** What a phone's camera makes when it is held upright: a lying picture, and the word that it has to be turned. */
 export async function heldUpright(page: Page, width: number, height: number): Promise<Buffer> {
@@ -23,4 +24,17 @@ export async function heldUpright(page: Page, width: number, height: number): Pr
   const turned = Buffer.from('ffe1002245786966000049492a0008000000010012010300010000000600000000000000', 'hex');
   const bytes = Buffer.from(jpeg, 'base64');
   return Buffer.concat([bytes.subarray(0, 2), turned, bytes.subarray(2)]);
+}
+
+/** On the page of a photo: takes another one, and keeps all of it. */
+export async function changePhoto(
+  page: Page,
+  buffer: Buffer,
+  [change, way, confirm]: (string | RegExp)[] = ['Modifier la photo', /galerie/i, 'Valider'],
+): Promise<void> {
+  await button(page, change!).tap();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, way!).tap();
+  await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer });
+  await button(screen(page, 'PhotoCropper'), confirm!).tap();
 }

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { acceptRide, allowed, chooseLanguage, signIn } from './driver';
 import { button, greeting, label, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
-import { heldUpright } from './photo';
+import { changePhoto, heldUpright } from './photo';
 
 test.use(allowed);
 
@@ -16,12 +16,6 @@ async function signInAs(page: Page, tel: string) {
   await expect(greeting(page)).toBeVisible();
 }
 
-async function choose(page: Page, way: string, buffer: Buffer) {
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, way).tap();
-  await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer });
-  await button(screen(page, 'PhotoCropper'), 'Valider').tap();
-}
 const size = (page: Page, base64: string) =>
   page.evaluate(async base64 => {
     const image = Object.assign(new Image(), { src: `data:image/jpeg;base64,${base64}` });
@@ -41,10 +35,9 @@ test('a photo is cut, made light, sent and reviewed, and the last accepted one l
   await button(page, "D'accord").tap();
 
   await button(card("Pièce d'identité"), /./).tap();
-  await button(page, 'Modifier la photo').tap();
   const photo = await heldUpright(page, 3200, 2400);
   expect(photo.length).toBeGreaterThan(2 * 1024 * 1024);
-  await choose(page, 'Camera', photo);
+  await changePhoto(page, photo, ['Modifier la photo', 'Camera', 'Valider']);
   await expect(text(page, 'Mise à jour effectuée.')).toBeVisible();
   const held = await simulator.accounts.photo({ photo: 'cni' });
   expect(Buffer.from(held, 'base64').length).toBeLessThan(photo.length);
@@ -75,11 +68,7 @@ test('a refused photo says why in the language of the app, and the old one stays
     [{ status: 200, body: { Done: false } }, 'An error occurred.'],
   ] as const) {
     await simulator.network.nextAnswer({ path: '/me/avatar', method: 'POST', ...answer });
-    await button(page, 'Change the photo').tap();
-    const chooser = page.waitForEvent('filechooser');
-    await button(page, 'Choose from the gallery').tap();
-    await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer: photo });
-    await button(screen(page, 'PhotoCropper'), 'Confirm').tap();
+    await changePhoto(page, photo, ['Change the photo', 'Choose from the gallery', 'Confirm']);
     await expect(text(page, said)).toBeVisible();
   }
   expect(await simulator.accounts.photo({ photo: 'profil' })).toBe(before);

@@ -4,7 +4,7 @@ import { allowed, signInAs } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
-import { heldUpright } from './photo';
+import { changePhoto, heldUpright } from './photo';
 import { read } from './time';
 import { turnTo } from './wheels';
 
@@ -29,14 +29,6 @@ async function reread(page: Page) {
 }
 /** The clients who want the first vehicle of the list, the newest one last. */
 const bookings = (page: Page) => role(role(page, 'article').first(), 'listitem');
-
-async function choosePhoto(page: Page, buffer: Buffer) {
-  await button(page, 'Modifier la photo').tap();
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Galerie').tap();
-  await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer });
-  await button(screen(page, 'PhotoCropper'), 'Valider').tap();
-}
 
 test('a vehicle is added, offered once, published and withdrawn', async ({ page, simulator }) => {
   await openRental(page);
@@ -64,7 +56,7 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await expect(swift).toHaveCount(1);
   await expect(button(swift, 'Mettre en location')).toHaveCount(0);
   await button(swift, 'Photo').tap();
-  await choosePhoto(page, await heldUpright(page, 300, 200));
+  await changePhoto(page, await heldUpright(page, 300, 200));
   await read(page, 'Mise à jour effectuée.');
   await pressBack(page);
   await simulator.rentals.verify();
@@ -314,13 +306,13 @@ test('a heavy photo goes out light, a refused one leaves the former, and a verif
   const heavy = await heldUpright(page, 3200, 2400);
   expect(heavy.length).toBeGreaterThan(2 * 1024 * 1024);
   const uploads = watchRequests(page, '/auto_moto_second/add_picture');
-  await choosePhoto(page, heavy);
+  await changePhoto(page, heavy);
   await read(page, 'Mise à jour effectuée.');
   expect(Number(await uploads[0]!.headerValue('content-length'))).toBeLessThan(heavy.length);
   await expect.poll(width).toBe(1920);
 
   await simulator.network.nextAnswer({ path: '/auto_moto_second/add_picture', body: { Done: false } });
-  await choosePhoto(page, await heldUpright(page, 300, 200));
+  await changePhoto(page, await heldUpright(page, 300, 200));
   await read(page, FAILED);
   expect(await width()).toBe(1920);
   await pressBack(page);

@@ -4,6 +4,7 @@ import { allowed, signIn } from './driver';
 import { bodies, button, greeting, pressBack, role, screen, screens, settled, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { remains } from './remains';
 import { pass, read } from './time';
 
 test.use(allowed);
@@ -154,23 +155,7 @@ test('no child is shown under the name of another, and none stays on the phone',
   await late;
   await expect(details).not.toContainText(/Merveille|Arachides/);
 
-  const kept = await page.evaluate(async () => {
-    const found: string[] = [];
-    for (const name of await caches.keys()) {
-      for (const { url } of await (await caches.open(name)).keys()) found.push(url);
-    }
-    for (const { name } of await indexedDB.databases()) {
-      const opening = indexedDB.open(name!);
-      await new Promise(done => (opening.onsuccess = done));
-      for (const store of opening.result.objectStoreNames) {
-        const all = opening.result.transaction(store).objectStore(store).getAll();
-        await new Promise(done => (all.onsuccess = done));
-        found.push(JSON.stringify(all.result));
-      }
-    }
-    return found.join('\n');
-  });
-  expect(kept).not.toMatch(/Merveille|Fifamè|Arachides|kidway|face-4[123]/);
+  expect(await remains(page)).not.toMatch(/Merveille|Fifamè|Arachides|kidway|face-4[123]/);
 });
 
 test('an airport ride is started and ended, each once', async ({ page, simulator }) => {

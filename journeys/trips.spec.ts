@@ -1,13 +1,24 @@
 // A driver offers the free seats of a trip: one question after the other, up to the published trip.
 import type { Page } from '@playwright/test';
 import { allowed, signIn, signInAs } from './driver';
-import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { bodies, button, field, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { dayAfter as day, read } from './time';
+import {
+  acceptPrice as accept,
+  answerOptions,
+  answerTrip,
+  chooseArrival,
+  chooseDay,
+  chooseDepart,
+  chooseHour,
+  expectPublished,
+  next,
+  publish,
+} from './trip';
 
 test.use(allowed);
 
-const next = (page: Page) => button(page, 'Suivant').tap();
 const TOMORROW = day(1);
 
 async function openWizard(page: Page) {
@@ -18,63 +29,12 @@ async function openFromHome(page: Page) {
   await page.goto('/');
   await button(page, 'Covoiturage').tap();
 }
-async function choosePlace(page: Page, words: string) {
-  await button(page, /Rechercher un lieu|Bénin/).tap();
-  await label(page, 'Tapez un lieu').fill(words);
-  await role(page, 'listitem').first().tap();
-  await next(page);
-}
-/** A tap in the middle of the map finds the name of that place. */
-async function tapMap(page: Page, name: string, confirm: string) {
-  await page.locator('[data-screen=PublishTravel] [data-map=loaded]').tap();
-  await expect(field(page, name)).not.toHaveValue('');
-  await button(page, confirm).tap();
-}
-const chooseDepart = async (page: Page) => {
-  await choosePlace(page, 'Marché Dantokpa');
-  await tapMap(page, 'Rechercher un point de rencontre', 'Confirmer le point de rencontre');
-};
-const chooseArrival = async (page: Page, words = 'Akpakpa') => {
-  await choosePlace(page, words);
-  await tapMap(page, 'Rechercher un point de dépose', 'Confirmer le point de dépose');
-};
-async function chooseDay(page: Page, { iso, name }: typeof TOMORROW) {
-  if (iso.slice(0, 7) !== day(0).iso.slice(0, 7)) await button(page, 'Mois suivant').tap();
-  await button(page, name).tap();
-}
-async function chooseHour(page: Page, hour: string) {
-  await button(page, /^Heure de/).tap();
-  await button(page, new RegExp(`^${hour}`)).tap();
-}
 /** What stands there already may be tapped as fast as a finger can. */
 async function press(page: Page, name: string, times: number) {
   await button(page, name).tap();
   const { x, y, width, height } = (await button(page, name).boundingBox())!;
   for (let count = 1; count < times; count++) await page.touchscreen.tap(x + width / 2, y + height / 2);
 }
-
-/** Answers a one-off, one-way trip up to the vehicles. */
-async function answerTrip(page: Page, hour = '08 : 15') {
-  await button(page, /^Trajets ponctuels/).tap();
-  await button(page, /^Aller simple/).tap();
-  await chooseDepart(page);
-  await chooseArrival(page);
-  await next(page);
-  await chooseDay(page, TOMORROW);
-  await next(page);
-  await chooseHour(page, hour);
-  await next(page);
-}
-/** From the question on booking to the summary. */
-async function answerOptions(page: Page) {
-  for (const answer of [/^Non, je validerai/, /^Bien sûr/, 'Moyen']) {
-    await role(page, 'radio', answer).tap();
-    await next(page);
-  }
-}
-const accept = (page: Page) => button(page, "Oui, c'est parfait").tap();
-const publish = (page: Page) => button(page, 'Publier le trajet').tap();
-const expectPublished = (page: Page) => expect(text(page, 'Votre trajet a été publié avec succès')).toBeVisible();
 
 /** All that is planned: the demo driver begins with four journeys of all kinds. */
 async function expectTrips(page: Page, count: number) {
@@ -399,10 +359,7 @@ test('the summary shows the vehicle of this trip, and only women are asked about
   await answerTrip(page);
   await button(page, /Tucson/).tap();
   await accept(page);
-  for (const answer of [/^Oui, avec plaisir/, /^Non, je préfère/, /^Tous les sexes/, 'Petit']) {
-    await role(page, 'radio', answer).tap();
-    await next(page);
-  }
+  await answerOptions(page, [/^Oui, avec plaisir/, /^Non, je préfère/, /^Tous les sexes/, 'Petit']);
   await expect(role(page, 'heading', /Tucson/)).toBeVisible();
   await expect(text(page, /Corolla/)).toHaveCount(0);
 });
