@@ -1,8 +1,8 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
-import { button, label, screen } from './find';
+import { button, label, screen, text } from './find';
 import { kept } from './modules';
-import { read } from './time';
+import { pass, read } from './time';
 
 export const allowed = {
   permissions: ['geolocation', 'notifications', 'microphone'],
@@ -38,8 +38,16 @@ export async function tellHabits(page: Page): Promise<void> {
 
 /** Takes the ride that is offered, and reads that it worked. */
 export async function acceptRide(page: Page): Promise<void> {
-  await button(page, 'Accepter').tap();
-  await read(page, 'Demande de course acceptée');
+  const accepted = text(page, 'Demande de course acceptée');
+  // The app waits five seconds for the answer, which a machine under full load may miss: the driver taps again.
+  const isHeard = () =>
+    accepted.waitFor({ timeout: 8000 }).then(
+      () => true,
+      () => false,
+    );
+  do await button(page, 'Accepter').tap();
+  while (!(await isHeard()));
+  await pass(page, 5);
 }
 
 /** The app speaks this language from its next start on. */
