@@ -73,7 +73,7 @@ test('a picture that the network did not bring is asked for again', async ({ pag
   await button(page, 'Comment ça marche ?').tap();
   await context.route('**/guides/*', route => route.abort());
   await button(page, 'Comment accepter une course').tap();
-  const retry = button(page, 'Réessayer');
+  const retry = button(page, 'Réessayez');
   await expect(retry).toBeVisible();
   await context.unroute('**/guides/*');
   await retry.tap();

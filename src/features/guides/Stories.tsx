@@ -4,7 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import type { CSSProperties, PointerEvent } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/fields/Button';
+import { Retry } from '../../ui/fields/Retry';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
 import css from './Stories.module.css';
 import { _StoriesState } from './Stories.state';
@@ -40,7 +40,7 @@ const Picture = observer(({ state, address, index }: { state: _StoriesState; add
   state.missing.has(index) ? (
     <div className={css.missing} onPointerDown={event => event.stopPropagation()}>
       <p>{t("Cette image n'a pas pu être chargée. Vérifiez votre connexion.")}</p>
-      <Button onClick={state.retry}>{t('Réessayer')}</Button>
+      <Retry onClick={state.retry} />
     </div>
   ) : (
     <img

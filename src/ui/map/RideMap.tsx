@@ -6,7 +6,7 @@ import { createPortal } from 'react-dom';
 import type { Camera } from '../../flow/camera';
 import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
-import { Button } from '../fields/Button';
+import { Retry } from '../fields/Retry';
 import { usePage } from '../pages/Frame';
 import { fetchMaps } from './library';
 import css from './RideMap.module.css';
@@ -100,9 +100,7 @@ export const RideMap = observer((props: Props) => {
       {hasFailed && (
         <div className={css.failed}>
           <p>{t("La carte n'a pas pu être chargée.")}</p>
-          <Button look="plain" onClick={() => setFailed(false)}>
-            {t('Réessayer')}
-          </Button>
+          <Retry onClick={() => setFailed(false)} />
         </div>
       )}
     </div>

@@ -2,6 +2,7 @@
 import { WifiOff } from 'lucide-react';
 import { t } from '../../lib/translation';
 import { Button } from '../fields/Button';
+import { Retry } from '../fields/Retry';
 import { Logo } from './Logo';
 import css from './LoadFailed.module.css';
 
@@ -9,7 +10,7 @@ export const LoadFailed = ({ retry }: { retry: () => void }) => (
   <div className={css.failed}>
     <WifiOff size={56} />
     <p>{t("Cet écran n'a pas pu être chargé. Vérifiez votre connexion.")}</p>
-    <Button onClick={retry}>{t('Réessayer')}</Button>
+    <Retry onClick={retry} />
   </div>
 );
 

@@ -1,11 +1,11 @@
 // Says that there is no network: in place of a screen that is of no use without one, or on a strip above any other.
-import { RefreshCw, WifiOff } from 'lucide-react';
+import { WifiOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, type ReactNode } from 'react';
 import { showMessage } from '../../flow/messages';
 import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { t } from '../../lib/translation';
-import { Button } from '../fields/Button';
+import { Retry } from '../fields/Retry';
 import css from './NoConnection.module.css';
 
 function retry() {
@@ -27,10 +27,7 @@ export const NoConnection = observer(() => (
       <path d="m178 170 16 16m0-16-16 16" stroke="#fff" strokeWidth="6" strokeLinecap="round" />
     </svg>
     <p>{t('Connexion internet non disponible...')}</p>
-    <Button onClick={retry}>
-      <RefreshCw aria-hidden />
-      {t('Réessayez')}
-    </Button>
+    <Retry onClick={retry} />
   </div>
 ));
 

@@ -1,8 +1,7 @@
 // What stands in for a screen's content while it is fetched, when that failed, and when there is none.
-import { RefreshCw } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import { Button } from '../fields/Button';
+import { Retry } from '../fields/Retry';
 import css from './Outcome.module.css';
 
 export const Loading = observer(() => (
@@ -20,10 +19,7 @@ interface FailedProps {
 export const Failed = observer(({ text, again, retry }: FailedProps) => (
   <div className={css.outcome} role="alert">
     <p>{text ?? t('Une erreur est survenue.')}</p>
-    <Button onClick={retry}>
-      <RefreshCw aria-hidden />
-      {again ?? t('Réessayez')}
-    </Button>
+    <Retry label={again} onClick={retry} />
   </div>
 ));
 

@@ -1,0 +1,18 @@
+// The one button with which people ask again for what could not be fetched.
+import { RefreshCw } from 'lucide-react';
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import { Button } from './Button';
+
+interface Props {
+  /** What it says, where a page has its own word for it. */
+  label?: string | undefined;
+  onClick: () => void;
+}
+
+export const Retry = observer(({ label, onClick }: Props) => (
+  <Button onClick={onClick}>
+    <RefreshCw aria-hidden />
+    {label ?? t('Réessayez')}
+  </Button>
+));
