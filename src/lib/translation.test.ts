@@ -22,3 +22,9 @@ test('values stand in their places, in the order of the language', () => {
   expect(t('Bonjour {name}', { name: '{ville}' })).toBe('Bonjour {ville}');
   translation.use('fr', {});
 });
+
+test('the English of a text stands in one file only', () => {
+  const files = import.meta.glob<Record<string, object>>(['./english/*.ts', '!./english/index.ts'], { eager: true });
+  const texts = Object.values(files).flatMap(file => Object.values(file).flatMap(Object.keys));
+  expect(texts.filter((text, at) => texts.indexOf(text) !== at)).toEqual([]);
+});

@@ -67,7 +67,6 @@ export const accounts = {
 
   // Signing up
   Retour: 'Back',
-  Informations: 'Details',
   Sécurité: 'Security',
   'Vous avez un compte ? ': 'Do you have an account? ',
   'Connectez-vous': 'Sign in',
@@ -109,12 +108,10 @@ export const accounts = {
   'Non respecté': 'Not met',
 
   // A forgotten or a new password
-  'Une erreur est survenue. Veuillez réessayer.': 'An error occurred. Please try again.',
   'Mot de passe oublié': 'Forgotten password',
   'Ne vous inquiétez pas ! Ça arrive. Veuillez entrer votre numéro de téléphone.':
     'Do not worry! It happens. Please enter your phone number.',
   'Veuillez saisir votre numéro': 'Please enter your number',
-  Continuer: 'Continue',
   'Choisissez une méthode': 'Choose a method',
   'Comment souhaitez-vous recevoir votre code de vérification ?':
     'How would you like to receive your verification code?',

@@ -20,7 +20,6 @@ export const history = {
   Propriétaire: 'Owner',
   Contact: 'Contact',
   'Jour.s': 'Day.s',
-  'Prix journalier': 'Daily price',
   Adresse: 'Address',
   Téléphone: 'Phone',
   Email: 'E-mail',

@@ -2,7 +2,6 @@
 
 export const home = {
   // The idle home screen
-  'Modification en cours...': 'Changing...',
   'Retourner hors ligne': 'Go offline',
   'Appuyez pour commencer une course': 'Tap to start a ride',
   Trajets: 'Trips',
@@ -10,14 +9,12 @@ export const home = {
   'Objectifs du jour': 'Daily objectives',
   Scores: 'Points',
   'Actions rapides': 'Quick actions',
-  Actualiser: 'Refresh',
   Rayon: 'Radius',
   Historiques: 'History',
   Avantages: 'Rewards',
   Aides: 'Help',
   'Trajets à venir : {totalTrips}': 'Upcoming trips: {totalTrips}',
   Collègues: 'Colleagues',
-  'Ma position': 'My position',
   'Position introuvable': 'Position not found',
   'Rappel de course': 'Ride reminder',
   'Je me mets en route': "I'm on my way",
@@ -36,7 +33,6 @@ export const home = {
   "Veuillez définir votre point d'arrivée": 'Please set your destination',
   'Confirmation de course': 'Ride confirmation',
   'Voulez-vous vraiment commencer cette course Vokalo ?': 'Do you really want to start this Vokalo ride?',
-  'Veuillez activer les services de localisation.': 'Please turn on the location services.',
   "Autorisez l'accès à votre position pour commencer une course.": 'Allow access to your position to start a ride.',
   "Votre position n'a pas été trouvée. Veuillez réessayer.": 'Your position was not found. Please try again.',
   'Vous ne pouvez pas lancer une course de moins de 50m': 'You cannot start a ride of less than 50m',

@@ -13,7 +13,6 @@ export const myTrips = {
 
   // One trip
   'Partager le trajet': 'Share the trip',
-  'Ouvrir la facture': 'Open the invoice',
   Complet: 'Full',
   'Total prix par passager': 'Total price per passenger',
   'Profitez de {taux} % de réduction sur ce trajet': 'Enjoy {taux} % off this trip',

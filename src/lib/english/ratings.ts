@@ -28,7 +28,6 @@ export const ratings = {
 
   // Tickets at the support
   'Mes plaintes': 'My complaints',
-  Actualiser: 'Refresh',
   'Aucune plainte !': 'No complaints!',
   'Détails de ma plainte': 'My complaint',
   'Aucun détail.': 'No details.',

@@ -3,8 +3,26 @@
 export const shared = {
   // Failed requests
   'Une erreur est survenue.': 'An error occurred.',
+  'Une erreur est survenue. Veuillez réessayer.': 'An error occurred. Please try again.',
+  Réessayez: 'Try again',
   "Cet utilisateur n'existe pas.": 'This user does not exist.',
   'Identifiants incorrects. Veuillez réessayer.': 'Incorrect credentials. Please try again.',
+
+  // Buttons and headings
+  Informations: 'Information',
+  Continuer: 'Continue',
+  'Prix journalier': 'Price of a day',
+  'Modification en cours...': 'Saving your change...',
+  Actualiser: 'Refresh',
+  'Ma position': 'My position',
+  'Veuillez activer les services de localisation.': "Please switch on your phone's location.",
+  Valider: 'Confirm',
+  'Ouvrir la facture': 'Open the invoice',
+  Couleur: 'Colour',
+  Climatisation: 'Air conditioning',
+  Modifier: 'Change',
+  siège: 'seat',
+  sièges: 'seats',
 
   // Days and places
   "Aujourd'hui": 'Today',
@@ -41,7 +59,6 @@ export const shared = {
     'This screen could not be loaded. Check your connection.',
   "Cet écran s'ouvrira avec la nouvelle version de Kavindo, dès que vous serez libre à l'accueil.":
     'This screen will open with the new version of Kavindo, as soon as you are free on the home screen.',
-  Réessayer: 'Try again',
   Préférences: 'Preferences',
   Identité: 'Identity',
   Véhicule: 'Vehicle',
@@ -59,7 +76,6 @@ export const shared = {
 
   // No network
   'Connexion internet non disponible...': 'No internet connection...',
-  Réessayez: 'Try again',
 
   // What reaches the driver outside the screens
   'Touchez l’écran pour activer la sonnerie': 'Touch the screen to turn the ringing on',

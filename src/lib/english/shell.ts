@@ -36,7 +36,6 @@ export const shell = {
   "Entrez le code de parrainage pour bénéficier d'avantages exclusifs":
     'Enter the referral code to enjoy exclusive benefits',
   'Saisir le code': 'Enter the code',
-  Valider: 'Confirm',
   'Je continue sans code': 'Continue without a code',
   'Code non valide': 'Invalid code',
 };

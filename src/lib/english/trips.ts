@@ -2,12 +2,12 @@
 
 export const trips = {
   Vérifié: 'Verified',
-  sièges: 'seats',
   Climatisé: 'Air-conditioned',
   'Non climatisé': 'No air conditioning',
 
   // Kind and nature
   "Une erreur s'est produite": 'An error occurred',
+  Réessayer: 'Try again',
   'Type de trajet': 'Kind of trip',
   'Ici, vous avez la possibilité de publier vos déplacements ponctuels ou vos déplacements réguliers.':
     'Here you can publish trips that you make once or regularly.',
@@ -39,7 +39,6 @@ export const trips = {
   'Choisissez un point de dépose facilement accessible': 'Choose a drop-off point that is easy to reach',
   'Rechercher un point de dépose': 'Search for a drop-off point',
   'Confirmer le point de dépose': 'Confirm the drop-off point',
-  'Ma position': 'My position',
   'Impossible de récupérer les coordonnées de ce lieu': 'The address of this place cannot be found',
   'Veuillez accorder les permissions nécéssaires': 'Please grant the necessary permissions',
   'Veuillez entrer une adresse précise.': 'Please enter an exact address.',
@@ -72,7 +71,6 @@ export const trips = {
   'Aucune heure disponible pour le {date}': 'No available times for {date}',
   'Nombre de sièges disponibles': 'Number of available seats',
   'Combien de passagers pouvez-vous emmener ?': 'How many passengers can you take along?',
-  siège: 'seat',
   'Un siège de moins': 'One seat less',
   'Un siège de plus': 'One seat more',
   'Veuillez choisir une heure valide': 'Please choose a valid time',
@@ -135,7 +133,6 @@ export const trips = {
   Passager: 'Passenger',
   "Oui, c'est parfait": 'Yes, that is perfect',
   'Non, je modifie ce montant': 'No, I change this amount',
-  Modifier: 'Change',
   'Tarifs du trajet et des escales': 'Prices of the trip and its stops',
   'Définissez les prix du trajet et des escales en fcfa': 'Set the prices of the trip and its stops in fcfa',
   'Réduire le prix': 'Lower the price',
@@ -182,10 +179,8 @@ export const trips = {
   'Prix total par passager': 'Total price per passenger',
   Auto: 'Auto',
   Manuel: 'Manual',
-  Climatisation: 'Air conditioning',
   Sièges: 'Seats',
   Immatriculation: 'Number plate',
-  Couleur: 'Colour',
   'Publier le trajet': 'Publish the trip',
   'Une erreur est survenue.\nVeuillez réessayer.': 'An error occurred.\nPlease try again.',
   'Félicitations !': 'Congratulations!',

@@ -2,11 +2,9 @@
 
 export const wallet = {
   // The wallet
-  Actualiser: 'Refresh',
   Solde: 'Balance',
   Retirer: 'Withdraw',
   'Aucune transaction': 'No transactions',
-  'Une erreur est survenue. Veuillez réessayer.': 'An error occurred. Please try again.',
   'Aller à la fin': 'Go to the end',
   'Revenir au début': 'Back to the top',
   Payé: 'Paid',
@@ -41,7 +39,6 @@ export const wallet = {
 
   // The checkout
   'Paiement Sécurisé': 'Secure payment',
-  Informations: 'Information',
   'Préparation de votre paiement...': 'Preparing your payment...',
   'Veuillez patienter': 'Please wait',
   'Veuillez patienter quelques instants avant la confirmation du paiement.':
