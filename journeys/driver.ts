@@ -20,12 +20,17 @@ export async function signIn(page: Page, address = '/development'): Promise<void
   await page.goto(address);
 }
 
-/** Any other account of the simulator signs in as people do; all have the same password. */
-export async function signInAs(page: Page, phone: string): Promise<void> {
-  await page.goto('/login');
+/** What the sign-in page asks for, typed and sent; all accounts of the simulator have the same password. */
+export async function fillSignIn(page: Page, phone: string): Promise<void> {
   await label(page, 'Numéro de téléphone').fill(phone);
   await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
   await button(screen(page, 'LoginPage'), 'Connexion').tap();
+}
+
+/** Any other account of the simulator signs in as people do. */
+export async function signInAs(page: Page, phone: string): Promise<void> {
+  await page.goto('/login');
+  await fillSignIn(page, phone);
   await screen(page, 'HomePage').waitFor();
 }
 

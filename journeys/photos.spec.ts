@@ -1,20 +1,11 @@
 // The photos of a driver's documents: taken, cut, sent and reviewed, and what comes between.
 import type { Page } from '@playwright/test';
-import { acceptRide, allowed, chooseLanguage, signIn } from './driver';
-import { button, greeting, label, pressBack, role, screen, screens, text } from './find';
+import { acceptRide, allowed, chooseLanguage, signIn, signInAs } from './driver';
+import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
 
 test.use(allowed);
-
-async function signInAs(page: Page, tel: string) {
-  await page.goto('/');
-  await button(page, 'Connexion').tap();
-  await label(page, 'Numéro de téléphone').fill(tel);
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
-  await expect(greeting(page)).toBeVisible();
-}
 
 const size = (page: Page, base64: string) =>
   page.evaluate(async base64 => {

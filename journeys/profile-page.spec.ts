@@ -1,19 +1,11 @@
 // The driver's own page: what it shows, what can be changed there, and the ways out of the account.
 import type { Page } from '@playwright/test';
-import { allowed, tellHabits } from './driver';
-import { bodies, button, field, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { allowed, fillSignIn, signInAs, tellHabits } from './driver';
+import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 
 test.use(allowed);
 
-async function signInAs(page: Page, tel: string) {
-  await page.goto('/');
-  await button(page, 'Connexion').tap();
-  await label(page, 'Numéro de téléphone').fill(tel);
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
-  await expect(greeting(page)).toBeVisible();
-}
 async function openProfile(page: Page) {
   await button(page, 'Menu').tap();
   await button(page, 'Profil').tap();
@@ -122,9 +114,7 @@ test('a new certificate shows at once, and to nobody else', async ({ page }) => 
   await pressBack(page);
   await openSection(page, /^Déconnexion/);
   await button(page, 'Oui').tap();
-  await label(page, 'Numéro de téléphone').fill('0161000005');
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await fillSignIn(page, '0161000005');
   await openProfile(page);
   await openSection(page, /^Assureur/);
   await expect(certificate).toBeVisible();
@@ -183,9 +173,7 @@ test('an account is left by signing out or by its deletion, each when the driver
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
   await expect(button(page, 'Se connecter par empreinte digitale')).toBeVisible();
 
-  await label(page, 'Numéro de téléphone').fill('0161000001');
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await fillSignIn(page, '0161000001');
   await openProfile(page);
   await openSection(page, ask);
   await button(page, 'OUI').tap();

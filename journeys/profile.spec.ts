@@ -1,20 +1,11 @@
 // What the platform wants to know of its drivers: the way of a new one through identity, vehicle and photos.
 import type { Page } from '@playwright/test';
-import { allowed, tellHabits } from './driver';
-import { bodies, button, field, greeting, label, pressBack, screen, screens, text, watchRequests } from './find';
+import { allowed, signInAs, tellHabits } from './driver';
+import { bodies, button, field, label, pressBack, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { turnTo } from './wheels';
 
 test.use(allowed);
-
-async function signInAs(page: Page, tel: string) {
-  await page.goto('/');
-  await button(page, 'Connexion').tap();
-  await label(page, 'Numéro de téléphone').fill(tel);
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
-  await expect(greeting(page)).toBeVisible();
-}
 
 async function chooseCity(page: Page, name: string, words: string) {
   await field(page, name).tap();

@@ -1,6 +1,6 @@
 // An owner earns with vehicles that would stand idle: offers them, answers whoever wants one, and keeps the day in view.
 import type { Page } from '@playwright/test';
-import { allowed, signInAs } from './driver';
+import { allowed, fillSignIn, signInAs } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
@@ -342,9 +342,7 @@ test('who signs in next sees none of the vehicles before', async ({ page, simula
   await button(page, 'Profil').tap();
   await button(page, /^Déconnexion/).tap();
   await button(page, 'Oui').tap();
-  await label(page, 'Numéro de téléphone').fill('0161000001');
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
+  await fillSignIn(page, '0161000001');
   await simulator.network.nextAnswer({ path: VEHICLES, delay: 1500 });
   await button(page, 'Location').tap();
   await expect(role(page, 'progressbar', 'Chargement')).toBeVisible();

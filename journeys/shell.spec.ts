@@ -1,6 +1,6 @@
 // The home shell: what it shows, what it asks of the driver, its menu, and how the driver leaves.
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { allowed, fillSignIn, signIn, signInAs } from './driver';
 import { button, greeting, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept, load } from './modules';
@@ -13,17 +13,6 @@ test.use(allowed);
 async function openShell(page: Page) {
   await page.goto('/development');
   await button(page, 'HomePage').tap();
-}
-async function fillIn(page: Page, tel: string) {
-  await label(page, 'Numéro de téléphone').fill(tel);
-  await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await button(screen(page, 'LoginPage'), 'Connexion').tap();
-}
-async function signInAs(page: Page, tel: string) {
-  await page.goto('/');
-  await button(page, 'Connexion').tap();
-  await fillIn(page, tel);
-  await expect(greeting(page)).toBeVisible();
 }
 /** Who is signed in here: until the app has asked for something, the simulator does not know. */
 async function me(page: Page) {
@@ -89,7 +78,7 @@ test('a refused token leads to one login page, with nothing behind it', async ({
   await simulator.accounts.revokeTokens({ driver: (await me(page)).driver, status: 498 });
   await openShell(page);
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
-  await fillIn(page, '0161000001');
+  await fillSignIn(page, '0161000001');
   await expect(greeting(page)).toContainText('Koffi');
   // No late answer to the old token throws the driver out.
   await pass(page, 10);
