@@ -1,7 +1,7 @@
 // The phone's back key. The app sits above history entries of its own: a press comes down to one of them, the app's own stack
 // decides, and the app climbs up again.
 
-export interface BackKey {
+interface BackKey {
   /** `handler` answers true when it closed something or refuses, false when the next press may leave the app. */
   start(handler: () => boolean): void;
   /** The driver goes on using the app: a press is asked about again. Taps do this by themselves, new screens call it. */

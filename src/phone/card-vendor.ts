@@ -13,7 +13,7 @@ export interface CardFields {
   close(): void;
 }
 
-export interface CardVendor {
+interface CardVendor {
   /** Fetches the library for the platform's public key; fails when it does not come. */
   load(key: string): Promise<void>;
   /** What is charged for a payment, which its secret names. */

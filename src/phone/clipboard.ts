@@ -1,6 +1,6 @@
 // The phone's clipboard.
 
-export interface Clipboard {
+interface Clipboard {
   /** Works right after a tap. */
   copy(text: string): Promise<void>;
 }

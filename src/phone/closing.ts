@@ -1,6 +1,6 @@
 // The app's page goes away: closed, reloaded, or ended by the phone. Only a request that outlives it still gets out.
 
-export interface Closing {
+interface Closing {
   watch(listener: () => void): () => void;
   /** Posts a last word; it may arrive twice. */
   send(address: string, body: string): void;

@@ -1,6 +1,6 @@
 // Whether the phone has a network at all; an open network may still lead nowhere.
 
-export interface Connectivity {
+interface Connectivity {
   online(): boolean;
   watch(listener: (online: boolean) => void): () => void;
 }

@@ -1,14 +1,14 @@
 // The phone's own check of its driver: a finger, a face or the phone's code, whichever the phone accepts.
 
 /** What a passed check gives. */
-export interface Passed {
+interface Passed {
   /** Names the key that the phone keeps for the app. */
   id: ArrayBuffer;
   /** Always the same for one key, and given out after a check only; some phones have none. */
   secret: BufferSource | undefined;
 }
 
-export interface Fingerprint {
+interface Fingerprint {
   supported(): Promise<boolean>;
   /** Has the phone make a key, in the place of an older one. Nothing when the driver refuses. */
   enrol(): Promise<Passed | undefined>;

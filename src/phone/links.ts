@@ -1,6 +1,6 @@
 // Opens what other apps of the phone take care of: calls, mails, maps and pages.
 
-export interface Links {
+interface Links {
   /** Fails for an address that no app should be handed; the browser does not tell whether one was found. */
   open(address: string): void;
 }

@@ -1,7 +1,7 @@
 // A small window above other apps: to the browser it is a video, whose pictures are drawn here.
 import { visibility } from './visibility';
 
-export interface OverlayWindow {
+interface OverlayWindow {
   /** Shows two lines; the browser opens the window only within seconds of a touch, else the next touch opens it. */
   show(title: string, line: string): void;
   hide(): void;

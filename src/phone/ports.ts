@@ -1,6 +1,6 @@
 // Named ports on which the app's contexts (pages, worker, service worker) talk to each other.
 
-export interface Ports {
+interface Ports {
   /** Reaches every listener of this name, those of this context included; a stopped service worker hears nothing. */
   send(name: string, message: unknown): void;
   /** Returns the function that stops listening. */

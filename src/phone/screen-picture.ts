@@ -6,7 +6,7 @@ export interface Line {
   points: readonly (readonly [x: number, y: number])[];
 }
 
-export interface ScreenPicture {
+interface ScreenPicture {
   take(): Promise<Blob>;
   /** The picture with the lines on it, for somebody else to look at. */
   draw(picture: Blob, lines: readonly Line[]): Promise<Blob>;

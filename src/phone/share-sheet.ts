@@ -1,6 +1,6 @@
 // The phone's own sheet for handing a text to another app.
 
-export interface ShareSheet {
+interface ShareSheet {
   /** False on a phone that has none; what the driver does with it is not told. */
   open(text: string): Promise<boolean>;
 }

@@ -19,7 +19,7 @@ const files = {
 };
 export type SoundName = keyof typeof files;
 
-export interface Sound {
+interface Sound {
   /** False while the phone would keep the app silent; unknown until it was tried. */
   allowed(): boolean | undefined;
   watch(listener: () => void): () => void;

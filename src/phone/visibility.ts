@@ -1,6 +1,6 @@
 // Whether the driver sees the app. Becoming visible again is what a phone calls "resumed".
 
-export interface Visibility {
+interface Visibility {
   visible(): boolean;
   watch(listener: (visible: boolean) => void): () => void;
 }

@@ -1,7 +1,7 @@
 // Keeps the screen on while the app is visible: without it the phone goes dark and tells no position.
 import { visibility } from './visibility';
 
-export interface WakeLock {
+interface WakeLock {
   /** Returns the function that lets the screen go dark again. */
   hold(): () => void;
 }

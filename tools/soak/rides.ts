@@ -1,7 +1,7 @@
 // The kinds of rides that a day brings: what begins them, what the driver wants to tap, and which call each tap leads to.
 import type { Simulator } from '../../journeys/fixtures';
 
-export const PICKUP = 'Vokalo - PickupAppuyez pour commencer une course';
+const PICKUP = 'Vokalo - PickupAppuyez pour commencer une course';
 export const DESTINATION = 'Où allez-vous ?';
 /** Answers to what the app asks back. */
 export const ANSWERS = ['Oui', 'Confirmer', 'Valider'];

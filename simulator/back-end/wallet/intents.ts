@@ -1,7 +1,7 @@
 // The card vendor's side of a payment: each intent with its state, and what the test cards do to it.
 import { refuse } from '../core';
 
-export interface Intent {
+interface Intent {
   id: string;
   client_secret: string;
   /** Francs have no smaller coin: 1050 is 1,050 francs. */

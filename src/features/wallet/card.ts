@@ -20,7 +20,7 @@ const telling = (tell?: () => unknown) => (cause: unknown) => {
 };
 
 export const tellNotReady = () => showMessage(t('Une erreur est survenue lors de la création de la requête'));
-export const tellUnavailable = () =>
+const tellUnavailable = () =>
   showMessage(
     t('Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.'),
     'warning',

@@ -1,6 +1,6 @@
 // Finds the place at which a message covers nothing that the driver may want to tap next.
 
-export interface Edges {
+interface Edges {
   top: number;
   bottom: number;
 }

@@ -21,7 +21,7 @@ const EARLIEST = 120;
 const isOver = ({ statut = '' }: DriverTravel) => ['TERMINEE', 'ANNULEE'].includes(statut);
 
 /** When a trip leaves, by its day and its time; none when one of them cannot be read. */
-export function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Stamp | undefined {
+function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Stamp | undefined {
   const [, hour, minute] = /^\s*(\d+)\s*:\s*(\d+)/.exec(heure_depart) ?? [];
   return day && minute ? Stamp.of(day.year, day.month, day.day, Number(hour), Number(minute)) : undefined;
 }
