@@ -19,6 +19,11 @@ export class Reading<T> {
     makeAutoObservable(this, { answer: observableRef });
   }
 
+  /** Neither an answer nor a failure yet. */
+  get isComing(): boolean {
+    return this.answer === undefined && !this.hasFailed;
+  }
+
   /** Asks now, and when the network is back for want of which no answer may have come. */
   follow(call: () => Promise<T>): void {
     void this.load(call);

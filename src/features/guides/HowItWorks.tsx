@@ -3,6 +3,7 @@ import { ChevronRight } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
+import { IconTile } from '../../ui/cards/IconTile';
 import { TopBar } from '../../ui/pages/TopBar';
 import { guides } from './guides';
 import type { GuideName } from './guides';
@@ -15,9 +16,7 @@ const _buildMenuItem = (name: GuideName) => {
   return (
     <li key={name}>
       <button type="button" onClick={() => void nav.push('GuidePage', { guide: name })}>
-        <span>
-          <Icon aria-hidden />
-        </span>
+        <IconTile icon={Icon} size={48} />
         {t(topic)}
         <ChevronRight aria-hidden />
       </button>

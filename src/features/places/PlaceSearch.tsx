@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import type { AutocompletePrediction } from '../../records/map';
+import { IconTile } from '../../ui/cards/IconTile';
 import { useOwnState } from '../../ui/pages/Frame';
 import { SearchField } from '../../ui/fields/SearchField';
 import { TopBar } from '../../ui/pages/TopBar';
@@ -80,7 +81,7 @@ const Suggestion = ({ place, choose }: { place: AutocompletePrediction; choose: 
   };
   return (
     <button type="button" onClick={tap}>
-      <MapPin className={css.pin} aria-hidden />
+      <IconTile icon={MapPin} size={44} />
       <span className={css.place}>
         {main_text && <strong>{main_text}</strong>}
         <span>{secondary_text ?? place.description ?? 'Adresse inconnue'}</span>

@@ -6,6 +6,7 @@ import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import { session } from '../../services/session';
 import { Certified } from '../../ui/cards/Certified';
+import { IconTile } from '../../ui/cards/IconTile';
 import { Picture } from '../../ui/cards/Picture';
 import { documents } from './documents';
 import css from './IdentityDocument.module.css';
@@ -28,7 +29,7 @@ const isComplete = (user: User) =>
 const Invitation = observer(() => (
   <span className={css.invitation}>
     <span className={css.head}>
-      <ScanText aria-hidden />
+      <IconTile icon={ScanText} size={44} />
       <span>
         <b>{t("Pièce d'identité")}</b>
         {t('Ajoutez votre CNI pour vérification')}

@@ -8,6 +8,7 @@ import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { pictures } from '../../services/pictures';
 import { Certified } from '../../ui/cards/Certified';
+import { IconTile } from '../../ui/cards/IconTile';
 import { Picture } from '../../ui/cards/Picture';
 import { Button } from '../../ui/fields/Button';
 import { ChoiceField } from '../../ui/fields/ChoiceField';
@@ -50,9 +51,9 @@ const Certificate = observer(({ store }: Props) => {
   );
 });
 
-const Known = ({ icon: Icon, label, value = '--' }: { icon: LucideIcon; label: string; value: string | undefined }) => (
+const Known = ({ icon, label, value = '--' }: { icon: LucideIcon; label: string; value: string | undefined }) => (
   <li>
-    <Icon aria-hidden />
+    <IconTile icon={icon} size={42} />
     <p>
       {label}
       <b>{value}</b>

@@ -117,21 +117,22 @@ const Dates = observer(({ state }: Props) => {
   );
 });
 
-const Invoice = observer(({ state }: Props) => {
-  const { answer, hasFailed } = state.invoice;
-  if (answer)
-    return <BarButton label={t('Ouvrir la facture')} icon={FileText} onClick={() => void state.openInvoice()} />;
-  return hasFailed ? null : <span className={css.coming} role="progressbar" aria-label={t('Chargement')} />;
-});
-
 export default observer(({ page }: ScreenProps<'LocationReservationDetails'>) => {
   const state = useOwnState(_LocationReservationDetailsState, page);
+  const { invoice } = state;
   const { vehiculePicture } = state.reservation.vehicule;
   return (
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Détails du véhicule')}>
-          <Invoice state={state} />
+          {!invoice.hasFailed && (
+            <BarButton
+              label={t('Ouvrir la facture')}
+              icon={FileText}
+              isComing={invoice.isComing}
+              onClick={() => void state.openInvoice()}
+            />
+          )}
         </TopBar>
         <div className={css.content}>
           {vehiculePicture.length > 0 && <Carousel pictures={vehiculePicture} />}

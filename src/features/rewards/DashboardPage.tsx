@@ -3,10 +3,12 @@ import { Banknote, ChevronDown, Gift, HandCoins, Leaf, MapPin, Route } from 'luc
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t, type Label } from '../../lib/translation';
+import { IconTile } from '../../ui/cards/IconTile';
 import { CardsPage } from '../../ui/pages/CardsPage';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
+import { Spinner } from '../../ui/pages/Spinner';
 import { ColumnChart } from './ColumnChart';
 import css from './DashboardPage.module.css';
 import { _DashboardPageState, totalText, yearOf } from './DashboardPage.state';
@@ -24,17 +26,15 @@ const CARDS: readonly (readonly [Total, Label, LucideIcon])[] = [
 
 type Props = { state: _DashboardPageState };
 
-const StatCard = observer(
-  ({ state, total, label, icon: Icon }: Props & { total: Total; label: Label; icon: LucideIcon }) => (
-    <div className={css.total}>
-      <dt>{t(label)}</dt>
-      <dd>
-        <Icon aria-hidden />
-        {totalText(state.totals[total]) ?? <span role="progressbar" aria-label={t('Chargement')} />}
-      </dd>
-    </div>
-  ),
-);
+const StatCard = observer(({ state, total, label, icon }: Props & { total: Total; label: Label; icon: LucideIcon }) => (
+  <div className={css.total}>
+    <dt>{t(label)}</dt>
+    <dd>
+      <IconTile icon={icon} size={36} />
+      {totalText(state.totals[total]) ?? <Spinner size={20} />}
+    </dd>
+  </div>
+));
 
 const ChartSection = observer(({ state, measure }: Props & { measure: Measure }) => {
   const { values, sum } = yearOf(state.months[measure].answer, measure);

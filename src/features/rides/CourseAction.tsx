@@ -2,6 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
+import { Spinner } from '../../ui/pages/Spinner';
 import css from './CourseAction.module.css';
 import type { _CourseActionState } from './CourseAction.state';
 import type { RideButton } from './ride-buttons';
@@ -25,7 +26,7 @@ export const CourseAction = observer(({ state }: { state: _CourseActionState }) 
   return (
     <div className={css.bar} role="group" aria-label={t('Course')} aria-busy={steps.isSettling}>
       {isCancelled && <p>{t('Course annulée')}</p>}
-      {!state.isKnown && <span className={css.turning} role="progressbar" aria-label={t('Chargement')} />}
+      {!state.isKnown && <Spinner size={40} />}
       {buttons.map(button => (
         <Button
           key={button}

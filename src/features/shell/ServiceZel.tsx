@@ -2,6 +2,7 @@
 import { Bus, CarFront, ChevronRight, KeyRound, Motorbike, Plane } from 'lucide-react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
+import { IconTile } from '../../ui/cards/IconTile';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { TopBar } from '../../ui/pages/TopBar';
 import css from './ServiceZel.module.css';
@@ -23,11 +24,9 @@ export default function ServiceZel({ page }: ScreenProps<'ServiceZel'>) {
     <main className={css.page}>
       <TopBar title={t('Historique')} />
       <div className={css.list}>
-        {services.map(({ label, icon: Icon, open }) => (
+        {services.map(({ label, icon, open }) => (
           <button key={label} type="button" onClick={() => void open()}>
-            <span className={css.picture}>
-              <Icon aria-hidden />
-            </span>
+            <IconTile icon={icon} size={56} />
             {t(label)}
             <ChevronRight className={css.arrow} aria-hidden />
           </button>

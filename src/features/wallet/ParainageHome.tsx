@@ -5,6 +5,7 @@ import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { Parrainage } from '../../records/money';
+import { IconTile } from '../../ui/cards/IconTile';
 import { Button } from '../../ui/fields/Button';
 import { CardsPage } from '../../ui/pages/CardsPage';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -65,7 +66,7 @@ const Rewards = observer(({ state: { gift } }: Props) => {
     <section className={css.card}>
       {rows.map(([title, amount, text]) => (
         <div key={title} className={css.reward}>
-          <Gift aria-hidden />
+          <IconTile icon={Gift} size={44} />
           <h3>{title}</h3>
           <p>
             {amount} fcfa {text}

@@ -2,10 +2,11 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import css from './Headline.module.css';
+import { IconTile } from './IconTile';
 
-export const Headline = ({ icon: Icon, children }: { icon: LucideIcon; children: ReactNode }) => (
+export const Headline = ({ icon, children }: { icon: LucideIcon; children: ReactNode }) => (
   <p className={css.headline}>
-    <Icon aria-hidden />
+    <IconTile icon={icon} size={44} />
     {children}
   </p>
 );

@@ -1,9 +1,8 @@
 // What one member has written about another; nobody reads about members who have left.
-import { UserRound } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { couperTexteAvecTailleMax, shortName } from '../../lib/formats';
 import type { UserDetailsObject } from '../../records/statistics';
-import { Picture } from './Picture';
+import { Face } from './Face';
 import css from './ReviewCard.module.css';
 
 interface Props {
@@ -22,9 +21,7 @@ export function ReviewCard({ about, written, text, children }: Props) {
   return (
     <article className={css.review}>
       <header>
-        <span className={css.face}>
-          <Picture address={about.profile} alt="" placeholder={<UserRound aria-hidden />} />
-        </span>
+        <Face address={about.profile} />
         <p>
           <b>{couperTexteAvecTailleMax(shortName(firstname, lastname, { between: ' ' }), 20)}</b>
           {written}

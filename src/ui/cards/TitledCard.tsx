@@ -1,10 +1,11 @@
 // A white card headed by a picture and what it is about.
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { IconTile } from './IconTile';
 import css from './TitledCard.module.css';
 
 export const TitledCard = ({
-  icon: Icon,
+  icon,
   title,
   count,
   children,
@@ -17,7 +18,7 @@ export const TitledCard = ({
 }) => (
   <section className={css.card}>
     <h2>
-      <Icon aria-hidden />
+      <IconTile icon={icon} size={38} />
       {title}
       {count !== undefined && <b>{count}</b>}
     </h2>

@@ -10,6 +10,7 @@ import { later } from './later';
 import { useLeaving } from './useLeaving';
 import { ModernPanel } from './ModernDialog';
 import { ReasonPanel } from './ReasonPanel';
+import { Spinner } from './Spinner';
 
 const CustomDatePicker = later(async () => (await import('../fields/CustomDatePicker')).CustomDatePicker);
 
@@ -56,7 +57,7 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
           aria-label={dialog.message}
         >
           <div className={css.wait}>
-            <span className={css.turning} />
+            <Spinner size={34} isSilent />
             {dialog.message}
           </div>
         </div>

@@ -3,10 +3,11 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { Retry } from '../fields/Retry';
 import css from './Outcome.module.css';
+import { Spinner } from './Spinner';
 
 export const Loading = observer(() => (
   <div className={css.outcome} role="progressbar" aria-label={t('Chargement')}>
-    <span className={css.turning} />
+    <Spinner size={44} isSilent />
   </div>
 ));
 

@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { usePage } from './Frame';
+import { Spinner } from './Spinner';
 import css from './TopBar.module.css';
 
 interface Props {
@@ -19,13 +20,20 @@ interface BarButtonProps {
   label: string;
   icon: LucideIcon;
   onClick: () => void;
+  /** What it opens is still on its way. */
+  isComing?: boolean;
 }
 /** Stands at the end of the bar. */
-export const BarButton = ({ label, icon: Icon, onClick }: BarButtonProps) => (
-  <button type="button" className={css.button} aria-label={label} onClick={onClick}>
-    <Icon aria-hidden />
-  </button>
-);
+export const BarButton = ({ label, icon: Icon, onClick, isComing = false }: BarButtonProps) =>
+  isComing ? (
+    <span className={css.button}>
+      <Spinner size={22} />
+    </span>
+  ) : (
+    <button type="button" className={css.button} aria-label={label} onClick={onClick}>
+      <Icon aria-hidden />
+    </button>
+  );
 
 export function TopBar({ title, onBack, children }: Props) {
   const page = usePage();

@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { Fragment, useEffect } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
+import { Face } from '../../../ui/cards/Face';
 import { Composer } from '../../../ui/fields/Composer';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
@@ -11,7 +12,6 @@ import { Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { TopBar } from '../../../ui/pages/TopBar';
 import wall from '../Wall.module.css';
-import { Face } from './Face';
 import css from './InboxItem.module.css';
 import { _InboxItemState } from './InboxItem.state';
 import { MessageItem } from './MessageItem';
@@ -45,7 +45,7 @@ const Writing = observer(({ state }: Props) => (
 
 const Other = observer(({ state: { other } }: Props) => (
   <>
-    <Face of={other} />
+    <Face address={other.picture?.address} isComing={!other.picture} />
     <h1 className={css.name}>{other.name}</h1>
   </>
 ));

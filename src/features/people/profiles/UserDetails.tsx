@@ -23,6 +23,7 @@ import type { Label } from '../../../lib/translation';
 import type { Preferences } from '../../../records/account';
 import type { UserDetailsObject } from '../../../records/statistics';
 import type { Conducteur } from '../../../records/trip';
+import { IconTile } from '../../../ui/cards/IconTile';
 import { Picture } from '../../../ui/cards/Picture';
 import { ReviewCard } from '../../../ui/cards/ReviewCard';
 import { questionIcons } from '../../../ui/cards/travel-icons';
@@ -113,11 +114,9 @@ const Lines = ({ title, children }: { title?: string; children: ReactNode }) => 
     <ul>{children}</ul>
   </section>
 );
-const Line = ({ icon: Icon, children }: { icon: LucideIcon; children: ReactNode }) => (
+const Line = ({ icon, children }: { icon: LucideIcon; children: ReactNode }) => (
   <li>
-    <span className={css.icon}>
-      <Icon aria-hidden />
-    </span>
+    <IconTile icon={icon} size={42} />
     <p>{children}</p>
   </li>
 );

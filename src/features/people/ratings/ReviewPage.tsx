@@ -1,12 +1,11 @@
 // The page on which the driver rates one party of a trip or rental: who asks, what it was about, then stars and words.
-import { UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
 import { Block } from '../../../ui/cards/Blocks';
-import { Picture } from '../../../ui/cards/Picture';
+import { Face } from '../../../ui/cards/Face';
 import { Button } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
@@ -64,12 +63,7 @@ export const ReviewPage = observer((props: Props) => {
       <TopBar {...(title && { title })} />
       <div className={css.content}>
         <div className={css.driver}>
-          <Picture
-            className={css.photo}
-            address="/me/avatar"
-            alt=""
-            placeholder={<UserRound className={css.photo} />}
-          />
+          <Face className={css.photo} address="/me/avatar" />
           <p>
             <b>{session.user?.firstname}</b>
             {question}

@@ -3,11 +3,11 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
 import { Block } from '../../../ui/cards/Blocks';
+import { Face } from '../../../ui/cards/Face';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { TopBar } from '../../../ui/pages/TopBar';
-import { Face } from './Face';
 import { FormOverlay } from './FormOverlay';
 import { Unreadable } from './ReviewPage';
 import frame from './ReviewPage.module.css';
@@ -29,7 +29,7 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
   return (
     <li>
       <div className={css.passenger}>
-        <Face className={css.face} of={profile} />
+        <Face className={css.face} address={profile.answer?.profile} isComing={profile.isComing} />
         <b>{name}</b>
         {isGiven === undefined && <Block height={52} width="110px" />}
         {isGiven === false && (

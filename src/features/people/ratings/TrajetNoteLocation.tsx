@@ -2,9 +2,9 @@
 import { observer } from 'mobx-react-lite';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
+import { Face } from '../../../ui/cards/Face';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { Photo } from './Face';
 import { dateText, textIn } from './notice';
 import { ReviewPage, Unreadable } from './ReviewPage';
 import css from './ReviewPage.module.css';
@@ -24,7 +24,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteLocation'>) => {
       heading={agenceName ? t('Évaluez votre location avec {agenceName}', { agenceName }) : t('Évaluez votre location')}
       who={
         <p className={css.person}>
-          <Photo address={textIn(data.agenceImage)} />
+          <Face className={css.face} address={textIn(data.agenceImage)} />
           <b>{agenceName}</b>
         </p>
       }

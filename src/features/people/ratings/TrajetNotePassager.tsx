@@ -2,9 +2,9 @@
 import { observer } from 'mobx-react-lite';
 import { shortName } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
+import { Face } from '../../../ui/cards/Face';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { Face } from './Face';
 import { textIn } from './notice';
 import { ReviewPage, Unreadable } from './ReviewPage';
 import css from './ReviewPage.module.css';
@@ -18,7 +18,7 @@ const Driver = observer(({ state: { driver } }: { state: _TrajetNotePassagerStat
   const name = shortName(personne?.firstname, profile ? personne?.lastname : '', { between: ' ' });
   return (
     <p className={css.person}>
-      <Face of={driver} />
+      <Face className={css.face} address={profile} isComing={driver.isComing} />
       <b>{driver.hasFailed ? '--' : name}</b>
     </p>
   );

@@ -2,6 +2,7 @@
 import { Check, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { Picture } from '../../../ui/cards/Picture';
+import { Spinner } from '../../../ui/pages/Spinner';
 import css from './Avatar.module.css';
 import type { VipMark } from './People';
 
@@ -23,7 +24,7 @@ export const Avatar = observer(({ of: { profile, pictureVerified }, vip, isValid
   return (
     <span className={css.avatar} data-valid={isValidated} key={vip?.isComing ? 'loading' : 'default'}>
       {vip?.isComing ? (
-        <i className={css.turning} />
+        <Spinner size={20} isSilent />
       ) : (
         <>
           {/* A photo that is not verified is not even asked for. */}

@@ -23,6 +23,7 @@ import { buildPriceCovoiturage, fullDay } from '../../../lib/formats';
 import { t, translation } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
 import { arrivalOf } from '../../../ui/cards/CarpoolCard';
+import { IconTile } from '../../../ui/cards/IconTile';
 import { BackButton } from '../../../ui/map/BackButton';
 import { Route } from '../../../ui/map/layers';
 import { Pin } from '../../../ui/map/marks';
@@ -81,9 +82,9 @@ const durationOf = (travel: Travel) => {
   return `${Math.trunc(minutes / 60)}${t('h')} ${minutes % 60}${t('min')}`;
 };
 
-const Detail = ({ icon: Icon, name, value }: { icon: LucideIcon; name: string; value: string }) => (
+const Detail = ({ icon, name, value }: { icon: LucideIcon; name: string; value: string }) => (
   <div>
-    <Icon aria-hidden />
+    <IconTile icon={icon} size={36} />
     <dt>{name}</dt>
     <dd>{value}</dd>
   </div>

@@ -170,9 +170,13 @@ export default observer(({ page }: ScreenProps<'TrajetDetails'>) => {
       <main className={css.page}>
         <TopBar title={t('Trajet')}>
           {trip && <BarButton label={t('Partager le trajet')} icon={Share2} onClick={state.share} />}
-          {trip && isInvoiceComing && <span className={css.coming} role="progressbar" aria-label={t('Chargement')} />}
-          {invoice && (
-            <BarButton label={t('Ouvrir la facture')} icon={FileText} onClick={() => void state.openInvoice()} />
+          {trip && (invoice || isInvoiceComing) && (
+            <BarButton
+              label={t('Ouvrir la facture')}
+              icon={FileText}
+              isComing={isInvoiceComing}
+              onClick={() => void state.openInvoice()}
+            />
           )}
         </TopBar>
         {trip ? <Trip state={state} trip={trip} /> : <Empty text={t('Aucun trajet.')} />}

@@ -2,6 +2,7 @@
 import { ChevronRight, Lock } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { ColoredCorner } from '../../../ui/cards/ColoredCorner';
+import { IconTile } from '../../../ui/cards/IconTile';
 import css from './BigChoice.module.css';
 
 interface Props {
@@ -14,12 +15,10 @@ interface Props {
   onClick: () => void;
 }
 
-export function BigChoice({ icon: Icon, title, text, isChosen, isLocked = false, onClick }: Props) {
+export function BigChoice({ icon, title, text, isChosen, isLocked = false, onClick }: Props) {
   const card = (
     <button type="button" className={css.card} data-locked={isLocked} aria-pressed={isChosen} onClick={onClick}>
-      <span className={css.icon}>
-        <Icon aria-hidden />
-      </span>
+      <IconTile icon={icon} size={60} />
       <span className={css.words}>
         <b>{title}</b>
         {text}

@@ -10,6 +10,7 @@ import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
 import type { Travel } from '../../../records/trip';
 import { townAndPlace } from '../../../ui/cards/CarpoolCard';
+import { IconTile } from '../../../ui/cards/IconTile';
 import { Picture } from '../../../ui/cards/Picture';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { useOwnState } from '../../../ui/pages/Frame';
@@ -53,9 +54,9 @@ const Driver = observer(({ travel, cut }: { travel: Partial<Travel>; cut: string
   );
 });
 
-const Feature = ({ icon: Icon, name, value }: { icon: LucideIcon; name: string; value: string }) => (
+const Feature = ({ icon, name, value }: { icon: LucideIcon; name: string; value: string }) => (
   <div>
-    <Icon aria-hidden />
+    <IconTile icon={icon} size={38} />
     <dt>{name}</dt>
     <dd>{value}</dd>
   </div>
