@@ -7,8 +7,9 @@ type Group = Exclude<Rolldown.CodeSplittingOptions['groups'], undefined>[number]
 const OWN = /^(?!.*node_modules)|lucide-react|simple-icons/;
 /** The screens of one subject; the sub-folders of a large one belong to it. */
 const SUBJECT = /\/src\/features\/(\w+)\//;
-/** The subjects that a driver needs on the road: phones fetch them ahead (tools/vite/service-worker.ts). */
-const ROAD = /\/src\/features\/(offers|rides|history|places|home|shell)\//;
+/** What a driver needs on the road, and what every start of the Android package loads: phones fetch it ahead (tools/vite/service-worker.ts). */
+const ROAD =
+  /\/src\/(features\/(offers|rides|history|places|home|shell)\/|phone\/android\.|services\/documents-as-pushes\.)/;
 
 const road = new Map<string, boolean>();
 /** Whether one of the road's screens uses a module. */
