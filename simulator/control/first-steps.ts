@@ -1,51 +1,90 @@
 // Short paths for somebody who sees all this for the first time: their steps tick themselves.
 import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/accounts/demo';
-import { choice, el, region } from './dom';
+import { action, el, region } from './dom';
 import { language, say } from './language';
-import type { Part, Path, Seen } from './part';
+import type { PageState, Part, Path, Seen, Step } from './part';
+import { signInSteps } from './sign-in-steps';
 
 /** "Terminer, puis Oui" */
 const named = (tap: string, index: number) => [index > 0 && say(', puis ', ', then '), el('b', {}, tap)];
 
 export function createFirstSteps(paths: Path[], asked: Seen['asked']): Part {
   let path = paths[0]!;
-  /** How many steps are done; a path that was walked to its end stays so. */
-  const done = new Map<Path, number>();
+  let state: PageState | undefined;
+  /** The steps of each path that was begun; one that was walked to its end stays so. */
+  const walks = new Map<Path, { steps: Step[]; done: number }>();
+  const played = new Set<Step>();
+  const isOver = (path: Path) => {
+    const walk = walks.get(path);
+    return walk !== undefined && walk.done === walk.steps.length;
+  };
 
-  const steps = region<[name: string, done: number]>('card path', ([, done]) => [
-    el('h2', {}, path.name),
-    el(
-      'ol',
-      {},
-      ...path.steps.map(({ name, taps, hint = '' }, index) =>
-        el(
-          'li',
-          { data: { state: index < done ? 'done' : index === done ? 'now' : 'later' } },
-          el('b', {}, name),
-          index === done && el('p', {}, say('Touchez ', 'Tap '), ...taps.flatMap(named), `. ${hint}`),
-        ),
+  function describe(step: Step) {
+    if ('taps' in step)
+      return el('p', {}, say('Touchez ', 'Tap '), ...step.taps.flatMap(named), `. ${step.hint ?? ''}`);
+    const play = async () => {
+      await step.play();
+      played.add(step);
+      draw();
+    };
+    return action(step.button, play);
+  }
+  const steps = region<[name: string, done: number]>('card path', ([, done]) => {
+    const next = paths.find(path => !isOver(path));
+    return [
+      el('h2', {}, path.name),
+      el(
+        'ol',
+        {},
+        ...walks
+          .get(path)!
+          .steps.map((step, index) =>
+            el(
+              'li',
+              { data: { state: index < done ? 'done' : index === done ? 'now' : 'later' } },
+              el('b', {}, step.name),
+              index === done && describe(step),
+            ),
+          ),
       ),
-    ),
-    done === path.steps.length && el('p', { className: 'done' }, path.end),
-  ]);
-  const choose = choice(
-    Object.fromEntries(paths.map(({ name }) => [name, name])),
-    path.name,
-    chosen => (path = paths.find(({ name }) => name === chosen)!),
+      isOver(path) && el('p', { className: 'done' }, path.end),
+      isOver(path) && next && action(say(`Ensuite : ${next.name}`, `Next: ${next.name}`), async () => choose(next)),
+    ];
+  });
+  const list = region<[chosen: string, over: boolean[]]>('subjects', ([, over]) =>
+    paths.map((one, index) => {
+      const button = el('button', { type: 'button', ariaPressed: String(one === path) }, one.name);
+      if (over[index]) button.dataset.state = 'done';
+      button.onclick = () => choose(one);
+      return button;
+    }),
   );
 
-  const about = el(
+  function choose(chosen: Path) {
+    path = chosen;
+    draw();
+  }
+  function draw() {
+    if (!state) return;
+    const seen = { state, asked };
+    // Who is signed in already begins with the subject itself.
+    const walk = walks.get(path) ?? { steps: [...(state.signedIn ? [] : signInSteps), ...path.steps], done: 0 };
+    walks.set(path, walk);
+    const isDone = (step: Step) => ('taps' in step ? step.done(seen) : played.has(step));
+    if (!isOver(path)) walk.done = walk.steps.findLastIndex(isDone) + 1;
+    steps.show([path.name, walk.done]);
+    list.show([path.name, paths.map(isOver)]);
+  }
+
+  const subjects = el(
     'div',
     { className: 'card' },
-    el('h2', {}, say('Ce que vous voyez', 'What you see')),
-    el(
-      'p',
-      {},
-      say(
-        'À gauche, le téléphone d’un conducteur : touchez-le avec la souris. Tout ce qui l’entoure est simulé, et les onglets en décident : les passagers, la plateforme, la route et le réseau.',
-        'On the left, a driver’s phone: tap it with the mouse. All that surrounds it is simulated, and the tabs decide on it: passengers, the platform, the road and the network.',
-      ),
-    ),
+    el('h2', {}, say('Que voulez-vous essayer ?', 'What would you like to try?')),
+    list.box,
+  );
+  const accounts = el(
+    'div',
+    { className: 'card' },
     el('h2', {}, say('Qui peut se connecter', 'Who can sign in')),
     el('p', {}, say('Leur mot de passe à tous : ', 'The password of them all: '), el('b', {}, PASSWORD)),
     el('dl', {}, ...DEMO_ACCOUNTS.flatMap(account => [el('dt', {}, account.phone), el('dd', {}, account[language])])),
@@ -53,12 +92,10 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked']): Part {
 
   return {
     tab: say('Premiers pas', 'First steps'),
-    cards: [el('div', { className: 'paths' }, paths.length > 1 && choose.box, steps.box), about],
-    show(state) {
-      const all = path.steps.length;
-      const now = path.steps.findLastIndex(step => step.done({ state, asked })) + 1;
-      if (done.get(path) !== all) done.set(path, now);
-      steps.show([path.name, done.get(path)!]);
+    cards: [el('div', { className: 'stack' }, steps.box), el('div', { className: 'stack' }, subjects, accounts)],
+    show(now) {
+      state = now;
+      draw();
     },
   };
 }

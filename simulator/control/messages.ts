@@ -1,11 +1,12 @@
 // The other party of chats and voice calls, and the platform's notifications.
+import { t } from '../../src/lib/translation';
 import { connect } from '../../src/phone/simulated-voice';
 import type { Line } from '../../src/phone/voice';
 import type { ExampleKind } from '../back-end/messages/examples';
 import { action, choice, el, field, region, row, tell } from './dom';
 import { language, say } from './language';
-import { PLATFORM } from './part';
-import type { Part } from './part';
+import { BELL, PLATFORM } from './part';
+import type { Part, Path } from './part';
 import { simulator } from './simulator';
 
 type State = Awaited<ReturnType<typeof simulator.messages.state>>;
@@ -84,11 +85,61 @@ function talk(calls: VoiceCall[]) {
   }
 }
 
+/** What the driver has done by now. */
+let [hasWritten, hasSentPosition, hasPickedUp, hasHungUp] = [false, false, false, false];
+function follow({ messages: all, calls }: State) {
+  const own = all.filter(({ fromDriver }) => fromDriver);
+  hasWritten = own.some(({ place }) => !place);
+  hasSentPosition = own.some(({ place }) => place);
+  hasHungUp ||= hasPickedUp && !calls.length;
+  hasPickedUp ||= calls.some(({ accepted }) => accepted);
+}
+
+const chat: Path = {
+  name: say('Un message', 'A message'),
+  steps: [
+    {
+      name: say('Un passager vous écrit', 'A passenger writes to you'),
+      button: say('Écrire', 'Write'),
+      play: () => simulator.messages.write({ text: 'Bonjour, où êtes-vous ?' }),
+    },
+    {
+      name: say('Répondez-lui', 'Answer him'),
+      taps: [BELL, t('Messages'), say('sa ligne', 'his line')],
+      done: () => hasWritten,
+    },
+    {
+      name: say('Dites où vous êtes', 'Tell him where you are'),
+      taps: [say('la cible verte', 'the green target'), t('Oui')],
+      done: () => hasSentPosition,
+    },
+  ],
+  end: say(
+    'Il vous trouvera. L’onglet « Messages et appels » vous laisse lui faire dire autre chose.',
+    'He will find you. The tab “Messages and calls” lets you speak for him.',
+  ),
+};
+const call: Path = {
+  name: say('Un appel gratuit', 'A free call'),
+  steps: [
+    {
+      name: say('Un passager vous appelle', 'A passenger calls you'),
+      button: say('Appeler', 'Call'),
+      play: () => simulator.messages.ring(),
+    },
+    { name: say('Répondez', 'Answer'), taps: [t('Décrocher')], done: () => hasPickedUp },
+    { name: say('Raccrochez', 'Hang up'), taps: [say('le bouton rouge', 'the red button')], done: () => hasHungUp },
+  ],
+  end: say('Un appel passe par Internet et ne coûte rien.', 'A call goes over the Internet and costs nothing.'),
+};
+
 export const otherParty: Part = {
   tab: say('Messages et appels', 'Messages and calls'),
   cards: [el('div', { className: 'card chat' }, name, messages.box, form, row(position)), voice.box],
+  paths: [chat, call],
   async show() {
     const state = await simulator.messages.state();
+    follow(state);
     name.textContent = state.other;
     const { box } = messages;
     const isAtEnd = box.scrollTop + box.clientHeight >= box.scrollHeight - 20;

@@ -1,8 +1,9 @@
 // Trips and rentals that end with a request for a review, and the support team's desk.
+import { t } from '../../src/lib/translation';
 import { action, choice, el, field, row } from './dom';
 import { say } from './language';
-import { PLATFORM } from './part';
-import type { Part } from './part';
+import { BELL, PLATFORM, SERVICES } from './part';
+import type { Part, Path } from './part';
 import { simulator } from './simulator';
 
 const asked = say('Avis demandé', 'Review asked for');
@@ -20,8 +21,57 @@ async function answer() {
   return say('Réponse envoyée', 'Answer sent');
 }
 
-export const support: Part = {
-  tab: PLATFORM,
+const review: Path = {
+  name: say('Un avis', 'A review'),
+  steps: [
+    {
+      name: say('Un covoiturage se termine', 'A carpool trip ends'),
+      button: say('Arriver', 'Arrive'),
+      play: () => trips.arrive(),
+    },
+    {
+      name: say('Ouvrez la question', 'Open the question'),
+      taps: [BELL, say('la première ligne', 'the first line')],
+      done: ({ asked }) => asked('GET /avis'),
+    },
+    {
+      name: say('Notez un passager', 'Rate a passenger'),
+      taps: ['Donner un avis', say('les étoiles', 'the stars'), t('Partager')],
+      hint: say('Avec un mot.', 'With a word or two.'),
+      done: ({ asked }) => asked('POST /avis'),
+    },
+  ],
+  end: say('Les autres conducteurs le liront.', 'Other drivers will read it.'),
+};
+const question: Path = {
+  name: say('Le support', 'The support'),
+  steps: [
+    {
+      name: say('Ouvrez votre demande', 'Open your ticket'),
+      taps: [
+        say('la bulle verte', 'the green bubble'),
+        say('la liste', 'the list'),
+        say('la première', 'the first one'),
+      ],
+      done: ({ asked }) => asked('GET /assistance/one-ticket'),
+    },
+    {
+      name: say('Écrivez au support', 'Write to the support'),
+      taps: [t('Taper un message')],
+      done: ({ asked }) => asked('PUT /assistance/owner-reply'),
+    },
+    {
+      name: say('Il vous répond', 'It answers'),
+      button: say('Répondre', 'Answer'),
+      play: () => opinions.answer({ text: '<p>Bonjour, c’est <b>corrigé</b>.</p>', state: 'resolved' }),
+    },
+  ],
+  end: say('C’est réglé.', 'The matter is settled.'),
+};
+
+export const reviews: Part = {
+  tab: SERVICES,
+  paths: [review],
   cards: [
     el(
       'div',
@@ -38,6 +88,13 @@ export const support: Part = {
         ),
       ),
     ),
+  ],
+};
+
+export const support: Part = {
+  tab: PLATFORM,
+  paths: [question],
+  cards: [
     el(
       'div',
       { className: 'card' },

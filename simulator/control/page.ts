@@ -9,7 +9,7 @@ import { changeLanguage, say } from './language';
 import { log } from './log';
 import { notification, otherParty } from './messages';
 import { network } from './network';
-import { support } from './opinions';
+import { reviews, support } from './opinions';
 import type { Part } from './part';
 import { phone } from './phone';
 import { createPhoneFrame } from './phone-frame';
@@ -21,18 +21,19 @@ import { transport } from './transport';
 import { trips } from './trips';
 import { wallet } from './wallet';
 
-/** In the order of their tabs; a new subject is one more. */
+/** In the order of their tabs and paths; a new subject is one more. */
 const subjects: Part[] = [
   rides,
   otherParty,
-  accounts,
+  trips,
+  rentals,
+  transport,
+  reviews,
   wallet,
   rewards,
-  transport,
-  trips,
-  notification,
-  rentals,
+  accounts,
   support,
+  notification,
   phone,
   network,
 ];
@@ -65,7 +66,8 @@ function createTabs(parts: Part[]): HTMLElement[] {
 
 function draw() {
   const paths = subjects.flatMap(({ paths = [] }) => paths);
-  const parts = [createFirstSteps(paths, log.hasAsked), ...subjects];
+  const firstSteps = createFirstSteps(paths, log.hasAsked);
+  const parts = [firstSteps, ...subjects];
 
   const driver = region<{ name: string; online: boolean }>('driver', ({ name, online }) => [
     el('i', { data: { state: online ? 'on' : 'off' } }),
@@ -109,7 +111,9 @@ function draw() {
     await log.update();
     driver.show(state.driver);
     code.show(state.codes.at(-1)?.code);
-    await Promise.all(parts.map(part => part.show?.(state)));
+    await Promise.all(subjects.map(part => part.show?.(state)));
+    // By now each subject knows what has happened.
+    await firstSteps.show?.(state);
   };
   for (const part of parts) void part.start?.();
   const follow = () =>

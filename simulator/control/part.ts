@@ -15,20 +15,30 @@ export interface Part {
 }
 
 export interface Path {
+  /** A word or three: all of them are chosen from one list. */
   name: string;
   steps: Step[];
   /** Said at its end. */
   end: string;
 }
 
-export interface Step {
+/** The steps before one that is done count as done, too. */
+export type Step = OnThePhone | ByOthers;
+
+interface OnThePhone {
   name: string;
-  /** The buttons to tap on the phone, one after the other, as the app names them: `t('Démarrer')`. */
+  /** The buttons to tap, one after the other, as the app names them: `t('Démarrer')`. */
   taps: string[];
   /** A sentence. */
   hint?: string;
-  /** The steps before it count as done, too. */
   done(seen: Seen): boolean;
+}
+
+/** What a passenger or the platform does: a button beside the phone, done once it is pressed. */
+interface ByOthers {
+  name: string;
+  button: string;
+  play(): Promise<unknown>;
 }
 
 export interface Seen {
@@ -37,4 +47,10 @@ export interface Seen {
   asked(call: `${'GET' | 'POST' | 'PUT'} /${string}`): boolean;
 }
 
+// The tabs that several subjects share.
+export const SERVICES = say('Services', 'Services');
+export const MONEY = say('Argent', 'Money');
 export const PLATFORM = say('Plateforme', 'Platform');
+
+/** The way to what has come in. */
+export const BELL = say('la cloche', 'the bell');

@@ -2,9 +2,8 @@
 import { t } from '../../src/lib/translation';
 import { action, el, field, region, row, tell } from './dom';
 import { say } from './language';
-import { PLATFORM } from './part';
+import { MONEY } from './part';
 import type { Part, Path } from './part';
-import { signInSteps } from './sign-in-steps';
 import { simulator } from './simulator';
 
 const card = region<number>('card', points => {
@@ -26,9 +25,8 @@ const card = region<number>('card', points => {
 });
 
 const firstPrize: Path = {
-  name: say('Un lot contre des points', 'A prize for points'),
+  name: say('Un lot à gagner', 'A prize'),
   steps: [
-    ...signInSteps,
     {
       name: say('Ouvrez la boutique', 'Open the shop'),
       taps: [t('Scores'), t('Lots à gagner')],
@@ -39,15 +37,20 @@ const firstPrize: Path = {
       taps: [say('un lot à 300 points', 'a prize for 300 points'), t('Valider')],
       done: ({ asked }) => asked('PUT /echanger-point-lot'),
     },
+    {
+      name: say('La plateforme vous le remet', 'The platform hands it over'),
+      button: say('Remettre le lot', 'Hand the prize over'),
+      play: () => simulator.rewards.settle({ state: 'RECEIVED' }),
+    },
   ],
   end: say(
-    'Le lot est à vous ! L’onglet « Plateforme » vous laisse le remettre.',
-    'The prize is yours! The tab “Platform” lets you hand it over.',
+    'Le lot est à vous ! Chaque course rapporte des points pour le suivant.',
+    'The prize is yours! Each ride earns points for the next one.',
   ),
 };
 
 export const rewards: Part = {
-  tab: PLATFORM,
+  tab: MONEY,
   cards: [card.box],
   paths: [firstPrize],
   show({ driver: { points } }) {

@@ -3,7 +3,6 @@ import { t } from '../../src/lib/translation';
 import { action, choice, el, field, region, row } from './dom';
 import { language, say } from './language';
 import type { PageState, Part, Path } from './part';
-import { signInSteps } from './sign-in-steps';
 import { simulator } from './simulator';
 
 type Ride = NonNullable<PageState['ride']>;
@@ -128,7 +127,6 @@ const reached =
 const firstRide: Path = {
   name: say('Une première course', 'A first ride'),
   steps: [
-    ...signInSteps,
     {
       name: say('Mettez-vous au travail', 'Go to work'),
       taps: ['Passer en ligne'],
@@ -162,8 +160,8 @@ const firstRide: Path = {
     },
   ],
   end: say(
-    'Course payée ! D’autres passagers suivent. Les onglets en haut vous laissent jouer le leur.',
-    'The ride is paid! Other passengers follow. The tabs above let you play their part.',
+    'Course payée ! L’onglet « Passager » vous laisse en demander d’autres.',
+    'The ride is paid! The tab “Passenger” lets you ask for others.',
   ),
 };
 

@@ -1,8 +1,9 @@
 // The passengers of the driver's shared trips.
+import { t } from '../../src/lib/translation';
 import { action, el, region, row } from './dom';
 import { language, say } from './language';
-import { PLATFORM } from './part';
-import type { Part } from './part';
+import { SERVICES } from './part';
+import type { Part, Path } from './part';
 import { simulator } from './simulator';
 
 type Trip = Awaited<ReturnType<typeof simulator.trips.coming>>[number];
@@ -44,9 +45,37 @@ const card = region<Trip[]>('card', coming => [
   !coming.length && el('p', { className: 'quiet' }, say('Aucun trajet à venir.', 'No trip to come.')),
 ]);
 
+/** Whoever has been accepted last pays for the seat. */
+async function payForSeat() {
+  const bookings = (await simulator.trips.coming()).flatMap(trip => trip.bookings);
+  const accepted = bookings.findLast(({ state }) => state === 'ACCEPTE');
+  if (accepted) await simulator.trips.pay({ booking: accepted.id });
+}
+const shared: Path = {
+  name: say('Un covoiturage', 'A carpool trip'),
+  steps: [
+    {
+      name: say('Ouvrez votre trajet de demain', 'Open tomorrow’s trip'),
+      taps: [say('la voiture bleue', 'the blue car'), say('la flèche vers Porto-Novo', 'the arrow to Porto-Novo')],
+      done: ({ asked }) => asked('GET /trajet'),
+    },
+    {
+      name: say('Prenez un passager', 'Take a passenger along'),
+      taps: [t('Valider')],
+      done: ({ asked }) => asked('POST /reservation/accepte'),
+    },
+    { name: say('Il paie sa place', 'He pays for his seat'), button: say('Payer', 'Pay'), play: payForSeat },
+  ],
+  end: say(
+    'Votre moto est complète. La tuile « Covoiturage » publie un autre trajet.',
+    'Your motorcycle is full. The tile “Carpooling” publishes another trip.',
+  ),
+};
+
 export const trips: Part = {
-  tab: PLATFORM,
+  tab: SERVICES,
   cards: [card.box],
+  paths: [shared],
   async show() {
     card.show(await simulator.trips.coming());
   },

@@ -1,8 +1,9 @@
 // The driver's balance, what it must not fall below, and what waits to be paid.
+import { t } from '../../src/lib/translation';
 import { action, el, field, region, row, tell } from './dom';
 import { language, say } from './language';
-import { PLATFORM } from './part';
-import type { PageState, Part } from './part';
+import { MONEY } from './part';
+import type { PageState, Part, Path } from './part';
 import { simulator } from './simulator';
 
 const money = (name: 'balance' | 'minimum', text: string, amount: number) => {
@@ -34,9 +35,35 @@ const waiting = region<Awaited<ReturnType<typeof simulator.wallet.waiting>>>('ca
   !lines.length && el('p', { className: 'quiet' }, say('Rien n’attend.', 'Nothing is waiting.')),
 ]);
 
+const inAndOut: Path = {
+  name: say('Le portefeuille', 'The wallet'),
+  steps: [
+    {
+      name: say('Rechargez-le', 'Top it up'),
+      taps: [t('Portefeuille'), t('Recharger'), 'MTN MoMo', '2000', t('Recharger'), t('Confirmer')],
+      done: ({ asked }) => asked('POST /wallet/credit/momo'),
+    },
+    {
+      name: say('Retirez vos gains', 'Withdraw what you have earned'),
+      taps: [t('Retirer'), '500 FCFA', t('Retirer')],
+      done: ({ asked }) => asked('POST /wallet/demande-virement'),
+    },
+    {
+      name: say('La plateforme vous paie', 'The platform pays you'),
+      button: say('Payer', 'Pay'),
+      play: () => simulator.wallet.settle({ paid: true }),
+    },
+  ],
+  end: say(
+    'L’argent est parti. Sur le téléphone, le menu « Virements » le montre.',
+    'The money is on its way. On the phone, the menu’s “Transfers” shows it.',
+  ),
+};
+
 export const wallet: Part = {
-  tab: PLATFORM,
+  tab: MONEY,
   cards: [card.box, waiting.box],
+  paths: [inAndOut],
   async show({ driver: { balance, minimum } }) {
     waiting.show(await simulator.wallet.waiting());
     // An amount that is being typed stays under the fingers.

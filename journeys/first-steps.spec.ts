@@ -1,0 +1,108 @@
+// The control page leads a newcomer through every subject, from the home page to something done.
+import type { Locator } from '@playwright/test';
+import { findChromium } from '../scripts/chromium.mjs';
+import { allowed, signIn } from './driver';
+import { button, field, role } from './find';
+import { expect, test } from './fixtures';
+
+test.use({
+  ...allowed,
+  viewport: { width: 1400, height: 900 },
+  isMobile: false,
+  // A microphone that beeps.
+  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
+});
+
+interface Desk {
+  app: Locator;
+  /** On the phone, one button after the other. */
+  tap(...names: (string | RegExp)[]): Promise<void>;
+  /** Beside it, for whoever the driver deals with. */
+  play(name: string): Promise<void>;
+}
+const INBOX = /^Messages et notifications/;
+
+const subjects: Record<string, (desk: Desk) => Promise<void>> = {
+  async 'Un message'({ app, tap, play }) {
+    await play('Écrire');
+    await tap(INBOX);
+    await role(app, 'tab', 'Messages').click();
+    await button(app, /où êtes-vous/).click();
+    await tap("C'est compris");
+    await field(app, 'Message').fill('Au carrefour');
+    await tap('Envoyer', 'Envoyer ma position', 'Oui');
+  },
+  async 'Un appel gratuit'({ tap, play }) {
+    await play('Appeler');
+    await tap('Décrocher', 'Raccrocher');
+  },
+  async 'Un covoiturage'({ app, tap, play }) {
+    await tap(/^Trajets à venir/);
+    await button(role(app, 'article').filter({ hasText: 'Porto-Novo' }), 'Ouvrir').click();
+    await tap('Valider');
+    await play('Payer');
+  },
+  async 'Une location'({ app, tap, play }) {
+    await tap('Location', 'Mettre en location');
+    await field(app, "Compagnie d'assurance").fill('Assurances du Golfe');
+    await tap('Suivant');
+    await field(app, /^Prix dans/).fill('3000');
+    await field(app, /^Prix hors/).fill('4000');
+    await tap('Valider');
+    await play('Demander la moto');
+    await role(app, 'tab', 'Demandes').click();
+    await tap('Accepter');
+    await play('Payer');
+  },
+  async 'Le chemin de l’école'({ tap }) {
+    await tap('Trivano À faire', /Elvis/, 'Je suis en route', 'Je suis là', 'Récupérer', 'Destination');
+  },
+  async 'Une navette'({ tap, play }) {
+    await play('Donner une navette');
+    await tap('Aéroport À faire', 'Démarrer la navette', 'Terminer la navette', 'Oui');
+  },
+  async 'Un avis'({ app, tap, play }) {
+    await play('Arriver');
+    await tap(INBOX);
+    await button(app, /Donnez votre avis/)
+      .first()
+      .click();
+    await tap('Donner un avis');
+    await field(app, 'Votre avis').fill('Souriante');
+    await tap('5 sur 5', 'Partager');
+  },
+  async 'Le portefeuille'({ tap, play }) {
+    await tap('Portefeuille', 'Recharger', 'MTN MoMo', '2000', 'Recharger', 'Confirmer', 'Retour');
+    await tap('Retirer', '500 FCFA', 'Retirer');
+    await play('Payer');
+  },
+  async 'Un lot à gagner'({ tap, play }) {
+    await tap(/^Scores/, 'Lots à gagner', /300 points/, 'Valider');
+    await play('Remettre le lot');
+  },
+  async 'Le support'({ app, tap, play }) {
+    await tap('Signaler un problème', 'Mes demandes au support', /Le bonus/);
+    await field(app, 'Taper un message').fill('Merci');
+    await tap('Envoyer');
+    await play('Répondre');
+  },
+};
+
+for (const [name, walk] of Object.entries(subjects)) {
+  test(`a newcomer is led through: ${name}`, async ({ page }) => {
+    await signIn(page, '/simulator');
+    const app = page.frameLocator('iframe').locator('body');
+    const steps = role(page, 'tabpanel', 'Premiers pas');
+    const tap = async (...names: (string | RegExp)[]) => {
+      for (const name of names) await button(app, name).last().click();
+    };
+    await tap('Accepter');
+    for (const name of ['Notifications', 'Ma localisation en arrière-plan', 'Microphone']) {
+      await role(app, 'switch', name).click();
+    }
+    await button(steps, name).click();
+    await walk({ app, tap, play: name => button(steps, name).click() });
+    // Every step has ticked itself.
+    await expect(button(steps, 'Ensuite : Une première course')).toBeVisible();
+  });
+}
