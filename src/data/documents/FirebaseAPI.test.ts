@@ -84,7 +84,8 @@ test('unread messages are followed live until they are read, and no longer than 
   documents.add('messages/talk/chats', message(other));
   await vi.waitFor(() => expect(counts).toEqual([1, 2]));
   await FirebaseAPI.readNotification('talk', me);
-  await vi.waitFor(() => expect(counts.at(-1)).toBe(0));
+  // All at once: in a long conversation each further step would draw it anew.
+  await vi.waitFor(() => expect(counts).toEqual([1, 2, 0]));
   // The phone counts them as read at once, the database hears of it a moment later.
   const unseen = () => documents.find('messages/talk/chats', [['seen', '==', false]]).map(({ data }) => data.sender);
   await vi.waitFor(() => expect(unseen()).toEqual([me]));

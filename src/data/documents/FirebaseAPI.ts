@@ -1,4 +1,5 @@
 // Notifications, conversations and push tokens, which live in the document database beside the REST back end.
+import type { DocumentReference } from 'firebase/firestore';
 import { badge } from '../../phone/badge';
 import { push } from '../../phone/push';
 import type { User } from '../../records/account';
@@ -40,6 +41,18 @@ async function archivedBy(user: number, archivedFor: number[] = []) {
 
 /** As many as the database takes at once. */
 const BATCH = 500;
+
+/** Whoever follows these documents is told once for each batch, and not for each document. */
+async function updateAll(changes: { document: DocumentReference; fields: object }[]): Promise<void> {
+  const { db, writeBatch } = await openDatabase();
+  const commits: Promise<void>[] = [];
+  for (let first = 0; first < changes.length; first += BATCH) {
+    const batch = writeBatch(db);
+    for (const { document, fields } of changes.slice(first, first + BATCH)) batch.update(document, fields);
+    commits.push(batch.commit());
+  }
+  await Promise.all(commits);
+}
 
 /** The unread notifications that count; one that has ever been hidden or shown again does not. */
 export const unread = (notifications: AppNotification[]) =>
@@ -160,9 +173,10 @@ export const FirebaseAPI = {
 
   /** Marks what the others have written as read. */
   async readNotification(chat: string, me: number): Promise<void> {
-    const { db, doc, updateDoc } = await openDatabase();
-    for (const { id } of await once(queries.unreadMessages(chat, me)))
-      started('A read message', updateDoc(doc(db, 'messages', chat, 'chats', id), { seen: true }));
+    const { db, doc } = await openDatabase();
+    const unseen = await once(queries.unreadMessages(chat, me));
+    const seen = unseen.map(({ id }) => ({ document: doc(db, 'messages', chat, 'chats', id), fields: { seen: true } }));
+    started('What the driver has read', updateAll(seen));
   },
 
   async archiveChat(chat: string, me: number): Promise<void> {
@@ -176,7 +190,7 @@ export const FirebaseAPI = {
   /** Puts all the user's conversations and notifications away; the answer comes when the database has it all. */
   async removeUserChats(me: number): Promise<void> {
     const [chats, notifications] = await Promise.all([once(queries.chats(me)), once(queries.notifications(me))]);
-    const { db, doc, writeBatch } = await openDatabase();
+    const { db, doc } = await openDatabase();
     const archived = chats.map(async ({ id, archivedFor }) => ({
       document: doc(db, 'messages', id),
       fields: await archivedBy(me, archivedFor),
@@ -184,14 +198,7 @@ export const FirebaseAPI = {
     const hidden = notifications
       .filter(({ visible }) => visible !== false)
       .map(({ id }) => ({ document: doc(db, 'notificationstaxi', id), fields: { visible: false } }));
-    const writes = [...(await Promise.all(archived)), ...hidden];
-    const commits: Promise<void>[] = [];
-    for (let first = 0; first < writes.length; first += BATCH) {
-      const batch = writeBatch(db);
-      for (const { document, fields } of writes.slice(first, first + BATCH)) batch.update(document, fields);
-      commits.push(batch.commit());
-    }
-    await Promise.all(commits);
+    await updateAll([...(await Promise.all(archived)), ...hidden]);
   },
 
   seeNotification: (id: string) => changeNotification(id, { seen: true }),

@@ -6,6 +6,7 @@ import { t } from '../../lib/translation';
 import type { Avis } from '../../records/statistics';
 import { ReviewCard } from '../../ui/cards/ReviewCard';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
+import { LongList } from '../../ui/pages/LongList';
 import { Empty, Loading } from '../../ui/pages/Outcome';
 import css from './Reviews.module.css';
 import { ReviewsState } from './Reviews.state';
@@ -42,9 +43,9 @@ export const Reviews = observer(({ isWritten = false }: { isWritten?: boolean })
   return (
     <>
       <p className={css.count}>{countText(answer.length, isWritten)}</p>
-      {answer.map((review, index) => (
-        <Review key={review.id ?? index} review={review} isWritten={isWritten} />
-      ))}
+      <LongList items={answer} height={150}>
+        {(review, index) => <Review key={review.id ?? index} review={review} isWritten={isWritten} />}
+      </LongList>
     </>
   );
 });

@@ -22,7 +22,7 @@ function Block({ isFirst, height, children }: { isFirst: boolean; height: number
     watch.observe(place.current!);
     return () => watch.disconnect();
   }, [isNear]);
-  return isNear ? children() : <div ref={place} style={{ height }} />;
+  return isNear ? children() : <div ref={place} style={{ flex: 'none', height }} aria-hidden />;
 }
 
 export function LongList<T>({ items, height, children }: Props<T>) {

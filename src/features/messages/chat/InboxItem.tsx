@@ -7,6 +7,7 @@ import { t, translation } from '../../../lib/translation';
 import { Face } from '../../../ui/cards/Face';
 import { Composer } from '../../../ui/fields/Composer';
 import { useOwnState } from '../../../ui/pages/Frame';
+import { LongList } from '../../../ui/pages/LongList';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -28,14 +29,14 @@ const Day = observer(({ date }: { date: Date }) => {
 const Messages = observer(({ state: { isLoading, days, driver } }: Props) => (
   <>
     {isLoading && <Loading />}
-    {days.map(messages => (
-      <Fragment key={messages[0]!.id}>
-        <Day date={messages[0]!.date} />
-        {messages.map(message => (
-          <MessageItem key={message.id} message={message} driver={driver} />
-        ))}
-      </Fragment>
-    ))}
+    <LongList items={days.flatMap(day => day.map((message, index) => ({ message, isFirst: index === 0 })))} height={88}>
+      {({ message, isFirst }) => (
+        <Fragment key={message.id}>
+          {isFirst && <Day date={message.date} />}
+          <MessageItem message={message} driver={driver} />
+        </Fragment>
+      )}
+    </LongList>
   </>
 ));
 

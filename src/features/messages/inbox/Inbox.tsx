@@ -5,6 +5,7 @@ import { useEffect, useRef } from 'react';
 import { t } from '../../../lib/translation';
 import { Block } from '../../../ui/cards/Blocks';
 import { useOwnState } from '../../../ui/pages/Frame';
+import { LongList } from '../../../ui/pages/LongList';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -45,9 +46,15 @@ const Notifications = observer(({ state: { notifications, archiveNotification } 
   return (
     <Scroller>
       <ul className={css.list}>
-        {shown.map(notification => (
-          <NotificationSlidableItem key={notification.id} notification={notification} onArchive={archiveNotification} />
-        ))}
+        <LongList items={shown} height={77}>
+          {notification => (
+            <NotificationSlidableItem
+              key={notification.id}
+              notification={notification}
+              onArchive={archiveNotification}
+            />
+          )}
+        </LongList>
         <End key={shown.length} onNear={more} />
       </ul>
     </Scroller>

@@ -31,6 +31,7 @@ import { Button } from '../../../ui/fields/Button';
 import { Stars } from '../../../ui/fields/Stars';
 import { BackButton } from '../../../ui/map/BackButton';
 import { useOwnState } from '../../../ui/pages/Frame';
+import { LongList } from '../../../ui/pages/LongList';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty, Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -169,17 +170,21 @@ const Statistics = observer(({ details, firstname }: { details: UserDetailsObjec
 const Reviews = observer(({ state: { avis } }: { state: _UserDetailsState }) => {
   if (!avis) return <Loading />;
   if (avis.length === 0) return <Empty text={t('Aucun avis.')} />;
-  return avis.map((review, index) => {
-    const date = review.dateAvis && Stamp.parse(review.dateAvis);
-    return (
-      <ReviewCard key={review.id ?? index} about={review.sender} text={review.avis}>
-        <span className={css.rating}>
-          <Stars value={review.rating ?? 0} />
-          {date && fullDay(date)}
-        </span>
-      </ReviewCard>
-    );
-  });
+  return (
+    <LongList items={avis} height={150}>
+      {(review, index) => {
+        const date = review.dateAvis && Stamp.parse(review.dateAvis);
+        return (
+          <ReviewCard key={review.id ?? index} about={review.sender} text={review.avis}>
+            <span className={css.rating}>
+              <Stars value={review.rating ?? 0} />
+              {date && fullDay(date)}
+            </span>
+          </ReviewCard>
+        );
+      }}
+    </LongList>
+  );
 });
 
 export default observer(({ page }: ScreenProps<'UserDetails'>) => {
