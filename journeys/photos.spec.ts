@@ -4,6 +4,7 @@ import { acceptRide, allowed, chooseLanguage, signIn, signInAs } from './driver'
 import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
+import { openScreen } from './screens';
 
 test.use(allowed);
 
@@ -87,4 +88,13 @@ test('nothing covers a ride that was accepted above the photo page', async ({ pa
   await expect(text(page, 'Course terminée')).toBeVisible();
   await button(page, 'Retour').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
+});
+
+test('the frame lies on the whole photo also on a phone that moves nothing', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await signIn(page);
+  await openScreen(page, 'PhotoCropper');
+  const widthOf = async (name: string) => (await page.locator(name).boundingBox())!.width;
+  await expect.poll(() => widthOf('cropper-selection')).toBeGreaterThan(0);
+  expect(await widthOf('cropper-selection')).toBeCloseTo(await widthOf('cropper-canvas'), -1);
 });

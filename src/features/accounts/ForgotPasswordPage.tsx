@@ -1,10 +1,11 @@
 // Password recovery begins here: the number of the account, and how the code is to come.
-import { ArrowRight, MessageSquareText, X } from 'lucide-react';
+import { ArrowRight, MessageSquareText } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { siWhatsapp } from 'simple-icons';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
+import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { Brand } from '../../ui/pages/Brand';
 import { Button } from '../../ui/fields/Button';
@@ -37,9 +38,7 @@ const MethodSelectionSheet = ({ state }: { state: _ForgotPasswordPageState }) =>
   <BottomSheet onClose={state.closeSheet} label={t('Choisissez une méthode')}>
     <header className={css.title}>
       <h2>{t('Choisissez une méthode')}</h2>
-      <button type="button" aria-label={t('Fermer')} onClick={state.closeSheet}>
-        <X aria-hidden />
-      </button>
+      <CloseButton onClick={state.closeSheet} />
     </header>
     <p className={css.question}>{t('Comment souhaitez-vous recevoir votre code de vérification ?')}</p>
     <Method

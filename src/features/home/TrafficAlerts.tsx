@@ -1,7 +1,8 @@
 // What a driver can do about radars and jams: report one, or see those around.
-import { MapPinPlus, Radar, X } from 'lucide-react';
+import { MapPinPlus, Radar } from 'lucide-react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
+import { CloseButton } from '../../ui/fields/CloseButton';
 import { Layer } from '../../ui/pages/Frame';
 import { reportRadar } from './radar-report';
 import css from './TrafficAlerts.module.css';
@@ -19,9 +20,7 @@ export function TrafficAlerts({ onClose }: { onClose: () => void }) {
     <Layer back={onClose}>
       <div className={css.shade} onClick={event => event.target === event.currentTarget && onClose()}>
         <div className={css.card} role="dialog" aria-modal aria-label={t('Alertes du trafic')}>
-          <button type="button" className={css.close} aria-label={t('Fermer')} onClick={onClose}>
-            <X aria-hidden />
-          </button>
+          <CloseButton className={css.close} onClick={onClose} />
           <h2>{t('Alertes du trafic')}</h2>
           <button type="button" className={css.report} onClick={report}>
             <MapPinPlus aria-hidden />

@@ -1,8 +1,8 @@
 // A section of the profile, over the whole page.
-import { X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { t } from '../../lib/translation';
+import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Screen } from '../../ui/pages/Pages';
@@ -28,9 +28,7 @@ export const SectionSheet = observer(({ state, section }: { state: _ProfilPageSt
     <BottomSheet onClose={state.close} fixed back label={title} className={css.sheet}>
       <header className={css.bar}>
         <h2>{title}</h2>
-        <button type="button" aria-label={t('Fermer')} onClick={state.close}>
-          <X aria-hidden />
-        </button>
+        <CloseButton onClick={state.close} />
       </header>
       <ConnectionGuard>
         <div className={css.content}>{content(state)}</div>

@@ -1,9 +1,9 @@
 // Asks the owner for the price of a day out of town.
-import { X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
+import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import type { _DemandeLocationItemState } from './DemandeLocationItem.state';
 import css from './OffCityPriceSheet.module.css';
@@ -20,9 +20,7 @@ export const OffCityPriceSheet = observer(({ state }: { state: _DemandeLocationI
     >
       <header>
         <h2>{t('Prix hors ville')}</h2>
-        <button type="button" aria-label={t('Fermer')} onClick={state.closePrice}>
-          <X aria-hidden />
-        </button>
+        <CloseButton onClick={state.closePrice} />
       </header>
       <p>{t('Définissez le prix journalier pour les locations hors ville')}</p>
       <b>{t('Prix journalier')}</b>

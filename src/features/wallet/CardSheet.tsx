@@ -1,9 +1,10 @@
 // The sheet around the card vendor's fields.
-import { LockKeyhole, X } from 'lucide-react';
+import { LockKeyhole } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t, translation } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
+import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import css from './CardSheet.module.css';
 import type { CardSheetState } from './CardSheet.state';
@@ -16,9 +17,7 @@ export const CardSheet = observer(({ state }: { state: CardSheetState }) => {
     <BottomSheet fixed back onClose={state.cancel} label={title} className={css.sheet}>
       <header>
         <h2>{title}</h2>
-        <button type="button" aria-label={t('Fermer')} disabled={state.isCharging} onClick={state.cancel}>
-          <X aria-hidden />
-        </button>
+        <CloseButton disabled={state.isCharging} onClick={state.cancel} />
       </header>
       <div ref={box} className={css.fields} inert={state.isCharging} />
       {state.fault && <p role="alert">{state.fault}</p>}

@@ -1,14 +1,14 @@
 // A date as "05/03/2025", chosen on a sheet with three turning wheels.
-import { CalendarDays, X } from 'lucide-react';
+import { CalendarDays } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useState, type ReactNode } from 'react';
 import type { Entry } from '../../flow/entry';
 import { fullDay, readFullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
-import { t } from '../../lib/translation';
 import { BottomSheet } from '../pages/BottomSheet';
 import { useOwnState } from '../pages/Frame';
 import { Button } from './Button';
+import { CloseButton } from './CloseButton';
 import { _CustomDatePickerState } from './CustomDatePicker.state';
 import { DateWheels, monthNames } from './CustomDatePicker';
 import css from './DateField.module.css';
@@ -37,9 +37,7 @@ const DateSheet = observer(({ title, from, ahead = 0, about, onConfirm, onClose 
     <BottomSheet onClose={onClose} label={title} className={css.sheet}>
       <header className={css.head}>
         <h2>{title}</h2>
-        <button type="button" aria-label={t('Fermer')} onClick={onClose}>
-          <X aria-hidden />
-        </button>
+        <CloseButton onClick={onClose} />
       </header>
       {about?.(state.selectedDate)}
       <DateWheels state={state} months={monthNames()} labels={['Jour', 'Mois', 'Année']} />

@@ -1,10 +1,11 @@
 // The driver's search radius between a minus and a plus button, and the sheet that holds them.
-import { Minus, Plus, X } from 'lucide-react';
+import { Minus, Plus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { showMessage } from '../../flow/messages';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { BottomSheet } from '../pages/BottomSheet';
+import { CloseButton } from './CloseButton';
 import css from './RayonComponent.module.css';
 
 interface Props {
@@ -38,9 +39,7 @@ export const RayonComponentCustom = ({ onClose, ...steps }: Props & { onClose: (
   <BottomSheet onClose={onClose} label="Ajuster le rayon">
     <header className={css.title}>
       <h2>Ajuster le rayon</h2>
-      <button type="button" aria-label={t('Fermer')} onClick={onClose}>
-        <X aria-hidden />
-      </button>
+      <CloseButton onClick={onClose} />
     </header>
     <RayonComponent {...steps} />
   </BottomSheet>

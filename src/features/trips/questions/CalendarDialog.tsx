@@ -1,10 +1,10 @@
 // Lets the driver pick any number of days within the coming twelve months.
-import { X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
+import { CloseButton } from '../../../ui/fields/CloseButton';
 import { BottomSheet } from '../../../ui/pages/BottomSheet';
 import css from './CalendarDialog.module.css';
 import { MonthCalendar } from './MonthCalendar';
@@ -35,9 +35,7 @@ export const CalendarDialog = observer(({ onConfirm, onClose }: Props) => {
             {days.length ? t('{count} dates sélectionnées', { count: days.length }) : t('Sélectionnez vos dates')}
           </p>
         </div>
-        <button type="button" aria-label={t('Fermer')} onClick={onClose}>
-          <X aria-hidden />
-        </button>
+        <CloseButton onClick={onClose} />
       </header>
       <MonthCalendar
         first={Stamp.of(year, month, 1)}
