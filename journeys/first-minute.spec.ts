@@ -1,5 +1,4 @@
-// The first minute of a driver: from an empty phone to a paid ride. With PICTURES=1 it takes those in the README.
-import type { Page } from '@playwright/test';
+// The first minute of a driver: from an empty phone to a paid ride.
 import { acceptRide, allowed } from './driver';
 import { button, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
@@ -7,37 +6,25 @@ import { pass } from './time';
 
 test.use(allowed);
 
-/** The screen at rest, once it is whole. */
-async function picture(page: Page, name: string) {
-  if (!process.env.PICTURES) return;
-  await expect(page.locator('[data-tone]')).toHaveCount(0);
-  await page.waitForTimeout(1500);
-  await page.screenshot({ path: `docs/pictures/${name}.jpg`, type: 'jpeg', quality: 80 });
-}
-
 test('somebody new signs in, goes online, and drives a ride to its invoice', async ({ page, simulator }) => {
   await page.goto('/');
   await button(page, 'Connexion').tap();
   await label(page, 'Numéro de téléphone').fill('0161000001');
   await label(page, 'Mot de passe', { exact: true }).fill('demo1234');
-  await picture(page, 'sign-in');
   await button(screen(page, 'LoginPage'), 'Connexion').tap();
 
   await page.locator('[data-map=loaded]').waitFor();
   await role(page, 'switch', 'En ligne').tap();
   await expect(role(page, 'switch', 'En ligne')).toBeChecked();
-  await picture(page, 'home');
 
   await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
   await expect(button(page, 'Accepter')).toBeVisible();
-  await picture(page, 'offer');
   await acceptRide(page);
 
   await button(page, 'Je suis là').tap();
   await expect(button(page, 'Démarrer')).toBeVisible();
   await pass(page, 200);
   await expect(text(page, /^Attente/)).toBeVisible();
-  await picture(page, 'waiting');
   await button(page, 'Démarrer').tap();
   await button(page, 'Confirmer').tap();
 
@@ -45,7 +32,6 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await pass(page, 120);
   await button(page, 'Terminer pause-stop').tap();
   await pass(page, 600);
-  await picture(page, 'ride');
   await button(page, 'Terminer').tap();
   await button(page, 'Oui').tap();
   await expect(text(page, 'Course terminée')).toBeVisible();
@@ -55,7 +41,6 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   const ride = screen(page, 'DetailsCourses');
   await button(ride, 'Voir le détail facture').tap();
   await expect(text(page, `Montant total${paid} F`)).toBeVisible();
-  await picture(page, 'invoice');
   await pressBack(page);
   await button(ride, 'Retour').tap();
 
@@ -63,5 +48,4 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await button(page, 'Historique').tap();
   await button(page, 'Courses').tap();
   await expect(role(screen(page, 'Courses'), 'article').first()).toContainText('Marché Dantokpa');
-  await picture(page, 'history');
 });

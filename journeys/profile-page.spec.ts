@@ -105,7 +105,7 @@ test('a new certificate shows at once, and to nobody else', async ({ page }) => 
   await button(page, 'Modifier la photo').tap();
   const chooser = page.waitForEvent('filechooser');
   await button(page, 'Galerie').tap();
-  await (await chooser).setFiles('docs/pictures/home.jpg');
+  await (await chooser).setFiles('docs/pictures/ride.jpg');
   await button(screen(page, 'PhotoCropper'), 'Valider').tap();
   await expect(text(page, 'Mise à jour effectuée.')).toBeVisible();
   await pressBack(page);
