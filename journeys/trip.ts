@@ -61,3 +61,10 @@ export async function answerOptions(
 export const publish = (page: Page) => button(page, 'Publier le trajet').tap();
 export const expectPublished = (page: Page) =>
   expect(text(page, 'Votre trajet a été publié avec succès')).toBeVisible();
+/** From the price to the published trip. */
+export async function publishAsSuggested(page: Page) {
+  await acceptPrice(page);
+  await answerOptions(page);
+  await publish(page);
+  await expectPublished(page);
+}

@@ -5,7 +5,7 @@ import { bodies, button, field, pressBack, role, screen, screens, text, watchReq
 import { expect, test } from './fixtures';
 import { dayAfter as day, read } from './time';
 import {
-  acceptPrice as accept,
+  acceptPrice,
   answerOptions,
   answerTrip,
   chooseArrival,
@@ -15,6 +15,7 @@ import {
   expectPublished,
   next,
   publish,
+  publishAsSuggested,
 } from './trip';
 
 test.use(allowed);
@@ -67,10 +68,7 @@ test('a trip that is made once goes to the platform as its driver saw it', async
   await next(page);
   await button(page, /Bajaj/).tap();
   await expect(text(page, '200 fcfa / Passager')).toBeVisible();
-  await accept(page);
-  await answerOptions(page);
-  await publish(page);
-  await expectPublished(page);
+  await publishAsSuggested(page);
 
   const nothing = { dateHeureDepartRetour: null, lieuDepartRetour: null, pointDeRencontreRetour: null };
   const dateHeureDepart = `${TOMORROW.iso}T08:15:00.000`;
@@ -123,10 +121,7 @@ test('a way to work and back becomes one trip for each day and direction', async
   await next(page);
   await next(page);
   await button(page, /Bajaj/).tap();
-  await accept(page);
-  await answerOptions(page);
-  await publish(page);
-  await expectPublished(page);
+  await publishAsSuggested(page);
 
   const [body] = published();
   const { periode, periodeRetour, periodeArrivee, dateHeureDepart, dateHeureArrive } = body;
@@ -172,10 +167,7 @@ test('a trip that is made once takes its way back along, and the seats that its 
   await chooseHour(page, '18 : 00');
   await next(page);
   await button(page, /Bajaj/).tap();
-  await accept(page);
-  await answerOptions(page);
-  await publish(page);
-  await expectPublished(page);
+  await publishAsSuggested(page);
   const [body] = published();
   expect(body).toMatchObject({
     nombrePlace: 2,
@@ -218,7 +210,7 @@ test('a changed price stays within its bounds, and is forgotten when the suggest
     await expect(price).toHaveAttribute('data-zone', zone);
   }
   await pressBack(page);
-  await accept(page);
+  await acceptPrice(page);
   await expect(role(page, 'heading', 'Mode de réservation')).toBeVisible();
   await answerOptions(page);
   await publish(page);
@@ -236,7 +228,7 @@ for (const [trouble, answer, tries] of [
     await openWizard(page);
     await answerTrip(page);
     await button(page, /Bajaj/).tap();
-    await accept(page);
+    await acceptPrice(page);
     await answerOptions(page);
     await simulator.network.nextAnswer(answer);
     await publish(page);
@@ -256,7 +248,7 @@ test('the answers wait for a driver whose phone has closed the app, and go when 
   await openWizard(page);
   await answerTrip(page);
   await button(page, /Bajaj/).tap();
-  await accept(page);
+  await acceptPrice(page);
   for (const answer of [/^Non, je validerai/, /^Bien sûr/]) {
     await role(page, 'radio', answer).tap();
     await next(page);
@@ -321,10 +313,7 @@ test('roads may come late, or not at all', async ({ page, simulator }) => {
   await chooseHour(page, '08 : 15');
   await next(page);
   await button(page, /Bajaj/).tap();
-  await accept(page);
-  await answerOptions(page);
-  await publish(page);
-  await expectPublished(page);
+  await publishAsSuggested(page);
   expect(published()).toMatchObject([{ coord: [] }]);
 });
 
@@ -358,7 +347,7 @@ test('the summary shows the vehicle of this trip, and only women are asked about
   await openFromHome(page);
   await answerTrip(page);
   await button(page, /Tucson/).tap();
-  await accept(page);
+  await acceptPrice(page);
   await answerOptions(page, [/^Oui, avec plaisir/, /^Non, je préfère/, /^Tous les sexes/, 'Petit']);
   await expect(role(page, 'heading', /Tucson/)).toBeVisible();
   await expect(text(page, /Corolla/)).toHaveCount(0);

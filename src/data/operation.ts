@@ -99,7 +99,7 @@ export const within = <O extends Operation<string, any, any>>(patience: number, 
 });
 
 /** What a tap asks while the driver can do nothing else: somebody waits for them. */
-export const tap = <O extends Operation<string, any, any>>(operation: O): O => within(20_000, operation);
+export const tap = <O extends Operation<string, any, any>>(operation: O): O => within(READING, operation);
 
 /** What a call takes: the path's values, if it has any, then the body, if it has one. */
 export type Arguments<O> =

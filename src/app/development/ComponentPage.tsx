@@ -7,7 +7,7 @@ import css from './ComponentPage.module.css';
 export default function ComponentPage({ page }: ScreenProps<'ComponentPage'>) {
   const Shown = components[page.needs.name]!;
   return (
-    <main className={css.page}>
+    <main>
       <TopBar title={page.needs.name} />
       <div className={css.states}>
         <Shown />

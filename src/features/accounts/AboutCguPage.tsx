@@ -5,7 +5,6 @@ import { t } from '../../lib/translation';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { useOwnState } from '../../ui/pages/Frame';
 import { TopBar } from '../../ui/pages/TopBar';
-import css from './AboutPage.module.css';
 import { Terms } from './Terms';
 import { TermsReader } from './Terms.state';
 
@@ -13,7 +12,7 @@ export default observer(({ page }: ScreenProps<'AboutCguPage'>) => {
   const reader = useOwnState(TermsReader);
   useEffect(() => void (page.onBack = reader.back), [page, reader]);
   return (
-    <main className={css.page}>
+    <main>
       <TopBar title={t('C.G.U')} />
       <Terms reader={reader} />
     </main>

@@ -38,7 +38,7 @@ const told = {
 export default observer(({ page }: ScreenProps<'AboutPage'>) => {
   const deletion = useOwnState(AccountDeletion, page, told);
   return (
-    <main className={css.page}>
+    <main>
       <TopBar title={t('A propos')} />
       <ul className={css.entries}>
         <li>

@@ -5,10 +5,10 @@ import type { ReactNode } from 'react';
 import { siWhatsapp } from 'simple-icons';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { Brand } from '../../ui/pages/Brand';
 import { Button } from '../../ui/fields/Button';
+import { SheetHead } from '../../ui/pages/SheetHead';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Logo } from '../../ui/pages/Logo';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -36,10 +36,7 @@ const Method = ({ name, line, icon, onPick }: MethodProps) => (
 
 const MethodSelectionSheet = ({ state }: { state: _ForgotPasswordPageState }) => (
   <BottomSheet onClose={state.closeSheet} label={t('Choisissez une méthode')}>
-    <header className={css.title}>
-      <h2>{t('Choisissez une méthode')}</h2>
-      <CloseButton onClick={state.closeSheet} />
-    </header>
+    <SheetHead title={t('Choisissez une méthode')} onClose={state.closeSheet} />
     <p className={css.question}>{t('Comment souhaitez-vous recevoir votre code de vérification ?')}</p>
     <Method
       name="WhatsApp"

@@ -3,7 +3,7 @@ import type { ScreenProps } from '../../ui/pages/Pages';
 import { Guide } from './Guide';
 
 export default ({ page }: ScreenProps<'GuidePage'>) => (
-  <main style={{ height: '100%' }}>
+  <main>
     <Guide name={page.needs.guide} fullHeight />
   </main>
 );

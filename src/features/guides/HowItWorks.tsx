@@ -25,8 +25,8 @@ const _buildMenuItem = (name: GuideName) => {
 };
 
 export default observer(() => (
-  <main className={css.page}>
-    <TopBar title={t('Comment ça marche')} />
+  <main>
+    <TopBar title={t('Comment ça marche')} isShining />
     <ul className={css.topics}>{offered.map(_buildMenuItem)}</ul>
   </main>
 ));

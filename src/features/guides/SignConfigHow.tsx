@@ -14,7 +14,7 @@ export default observer(() => {
   const [chosen, setChosen] = useState(0);
   const { guide } = TABS[chosen]!;
   return (
-    <main className={css.page}>
+    <main>
       <TopBar>
         <div className={css.tabs} role="tablist">
           {TABS.map(({ label }, index) => (

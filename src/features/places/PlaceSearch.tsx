@@ -20,7 +20,7 @@ interface Props {
 export const PlaceSearch = observer(({ page, title }: Props) => {
   const state = useOwnState(_PlaceSearchState, page);
   return (
-    <main className={css.page}>
+    <main>
       <TopBar title={title} />
       <SearchField label={t('Tapez un lieu')} text={state.text} onChange={state.onSearchChanged} />
       <Result state={state} />

@@ -2,10 +2,10 @@
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { t } from '../../lib/translation';
-import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Screen } from '../../ui/pages/Pages';
+import { SheetHead } from '../../ui/pages/SheetHead';
 import { ProfilAssuranceTab } from './ProfilAssuranceTab';
 import { ProfilAutoTab } from './ProfilAutoTab';
 import { ProfilIdentityTab } from './ProfilIdentityTab';
@@ -26,10 +26,9 @@ export const SectionSheet = observer(({ state, section }: { state: _ProfilPageSt
   const [title, content] = sections()[section];
   return (
     <BottomSheet onClose={state.close} fixed back label={title} className={css.sheet}>
-      <header className={css.bar}>
-        <h2>{title}</h2>
-        <CloseButton onClick={state.close} />
-      </header>
+      <div className={css.bar}>
+        <SheetHead title={title} onClose={state.close} />
+      </div>
       <ConnectionGuard>
         <div className={css.content}>{content(state)}</div>
       </ConnectionGuard>

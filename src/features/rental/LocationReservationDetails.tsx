@@ -123,7 +123,7 @@ export default observer(({ page }: ScreenProps<'LocationReservationDetails'>) =>
   const { vehiculePicture } = state.reservation.vehicule;
   return (
     <ConnectionGuard>
-      <main className={css.page}>
+      <main>
         <TopBar title={t('Détails du véhicule')}>
           {!invoice.hasFailed && (
             <BarButton

@@ -3,8 +3,8 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
-import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
+import { SheetHead } from '../../ui/pages/SheetHead';
 import type { _DemandeLocationItemState } from './DemandeLocationItem.state';
 import css from './OffCityPriceSheet.module.css';
 
@@ -18,10 +18,7 @@ export const OffCityPriceSheet = observer(({ state }: { state: _DemandeLocationI
         state.confirmPrice();
       }}
     >
-      <header>
-        <h2>{t('Prix hors ville')}</h2>
-        <CloseButton onClick={state.closePrice} />
-      </header>
+      <SheetHead title={t('Prix hors ville')} onClose={state.closePrice} />
       <p>{t('Définissez le prix journalier pour les locations hors ville')}</p>
       <b>{t('Prix journalier')}</b>
       <AmountField amount={state.price} label={t('Prix journalier')} hint={t('Entrez le prix')} unit="FCFA" />

@@ -8,7 +8,6 @@ import { Tabs } from '../../ui/pages/Tabs';
 import { BarButton, TopBar } from '../../ui/pages/TopBar';
 import { DemandesLocationsTab } from './DemandesLocationsTab';
 import { MesVehiculesTab } from './MesVehiculesTab';
-import css from './VehiculesDemandes.module.css';
 
 const tabs = {
   vehicles: { Icon: Car, title: 'Véhicules', Content: MesVehiculesTab },
@@ -18,7 +17,7 @@ const tabs = {
 export default observer(() => {
   const [tab, setTab] = useState<keyof typeof tabs>('vehicles');
   return (
-    <main className={css.page}>
+    <main>
       <TopBar title={t('Location')}>
         <BarButton
           label={t('Aide')}

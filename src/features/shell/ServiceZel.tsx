@@ -21,8 +21,8 @@ export default function ServiceZel({ page }: ScreenProps<'ServiceZel'>) {
     { label: 'Navette aéroport', icon: Plane, open: () => nav.push('HistoriqueAeroport') },
   ] as const;
   return (
-    <main className={css.page}>
-      <TopBar title={t('Historique')} />
+    <main>
+      <TopBar title={t('Historique')} isShining />
       <div className={css.list}>
         {services.map(({ label, icon, open }) => (
           <button key={label} type="button" onClick={() => void open()}>

@@ -4,8 +4,8 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t, translation } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
-import { CloseButton } from '../../ui/fields/CloseButton';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
+import { SheetHead } from '../../ui/pages/SheetHead';
 import css from './CardSheet.module.css';
 import type { CardSheetState } from './CardSheet.state';
 
@@ -15,10 +15,7 @@ export const CardSheet = observer(({ state }: { state: CardSheetState }) => {
   const title = t('Paiement par carte');
   return (
     <BottomSheet fixed back onClose={state.cancel} label={title} className={css.sheet}>
-      <header>
-        <h2>{title}</h2>
-        <CloseButton disabled={state.isCharging} onClick={state.cancel} />
-      </header>
+      <SheetHead title={title} isHeld={state.isCharging} onClose={state.cancel} />
       <div ref={box} className={css.fields} inert={state.isCharging} />
       {state.fault && <p role="alert">{state.fault}</p>}
       <Button wide disabled={state.isCharging || !state.isReady} onClick={() => void state.pay()}>

@@ -5,7 +5,7 @@ import { t } from '../../lib/translation';
 import css from './CloseButton.module.css';
 
 interface Props {
-  disabled?: boolean;
+  disabled?: boolean | undefined;
   className?: string | undefined;
   onClick: () => void;
 }

@@ -7,8 +7,8 @@ import { fullDay, readFullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { BottomSheet } from '../pages/BottomSheet';
 import { useOwnState } from '../pages/Frame';
+import { SheetHead } from '../pages/SheetHead';
 import { Button } from './Button';
-import { CloseButton } from './CloseButton';
 import { _CustomDatePickerState } from './CustomDatePicker.state';
 import { DateWheels, monthNames } from './CustomDatePicker';
 import css from './DateField.module.css';
@@ -35,10 +35,7 @@ const DateSheet = observer(({ title, from, ahead = 0, about, onConfirm, onClose 
   const state = useOwnState(_CustomDatePickerState, first, initial, last);
   return (
     <BottomSheet onClose={onClose} label={title} className={css.sheet}>
-      <header className={css.head}>
-        <h2>{title}</h2>
-        <CloseButton onClick={onClose} />
-      </header>
+      <SheetHead title={title} onClose={onClose} />
       {about?.(state.selectedDate)}
       <DateWheels state={state} months={monthNames()} labels={['Jour', 'Mois', 'Année']} />
       <div className={css.buttons}>

@@ -5,7 +5,7 @@ import { showMessage } from '../../flow/messages';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { BottomSheet } from '../pages/BottomSheet';
-import { CloseButton } from './CloseButton';
+import { SheetHead } from '../pages/SheetHead';
 import css from './RayonComponent.module.css';
 
 interface Props {
@@ -37,10 +37,7 @@ export const RayonComponent = observer(({ increment, decrement }: Props) => {
 
 export const RayonComponentCustom = ({ onClose, ...steps }: Props & { onClose: () => void }) => (
   <BottomSheet onClose={onClose} label="Ajuster le rayon">
-    <header className={css.title}>
-      <h2>Ajuster le rayon</h2>
-      <CloseButton onClick={onClose} />
-    </header>
+    <SheetHead title="Ajuster le rayon" onClose={onClose} />
     <RayonComponent {...steps} />
   </BottomSheet>
 );

@@ -11,6 +11,8 @@ import css from './TopBar.module.css';
 interface Props {
   /** Left out where something else stands in its place. */
   title?: string;
+  /** A light runs over the title. */
+  isShining?: boolean;
   /** What the arrow does, where it is not simply going back. */
   onBack?: () => void;
   children?: ReactNode;
@@ -35,14 +37,14 @@ export const BarButton = ({ label, icon: Icon, onClick, isComing = false }: BarB
     </button>
   );
 
-export function TopBar({ title, onBack, children }: Props) {
+export function TopBar({ title, isShining, onBack, children }: Props) {
   const page = usePage();
   return (
     <header className={css.bar}>
       <button type="button" className={css.back} aria-label={t('Retour')} onClick={onBack ?? (() => nav.close(page))}>
         <ArrowLeft />
       </button>
-      {title && <h1>{title}</h1>}
+      {title && <h1 data-shining={isShining}>{title}</h1>}
       {children}
     </header>
   );

@@ -86,7 +86,7 @@ export default observer(({ page }: ScreenProps<'Inbox'>) => {
   useEffect(() => state.start(), [state]);
   return (
     <ConnectionGuard>
-      <main className={css.page}>
+      <main>
         <TopBar title={t('Boîte de réception')}>
           <button type="button" className={css.bin} aria-label={t('Tout supprimer')} onClick={state.removeAll}>
             <Trash2 aria-hidden />

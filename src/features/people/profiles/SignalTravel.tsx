@@ -14,7 +14,7 @@ export default observer(({ page }: ScreenProps<'SignalTravel'>) => {
   const state = useOwnState(_SignalTravelState, page);
   return (
     <ConnectionGuard>
-      <main className={css.page}>
+      <main>
         <TopBar title={t('Signalement')} onBack={state.leave} />
         <div className={css.form}>
           <Field entry={state.explanation} label={t('Expliquez-nous :')} lines={6} />

@@ -19,7 +19,7 @@ import { NotKnown, Taken } from './Taken';
 
 /** For a notice that does not say whom it is about. */
 export const Unreadable = observer(() => (
-  <main className={css.page}>
+  <main>
     <TopBar />
     <Empty text={t('Une erreur est survenue.')} />
   </main>
@@ -59,7 +59,7 @@ const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review'
 export const ReviewPage = observer((props: Props) => {
   const { title, question, about, heading, who, review, hint, ...actions } = props;
   return (
-    <main className={css.page}>
+    <main>
       <TopBar {...(title && { title })} />
       <div className={css.content}>
         <div className={css.driver}>

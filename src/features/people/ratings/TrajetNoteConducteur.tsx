@@ -48,7 +48,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteConducteur'>) => {
   const { passengers, rated } = state;
   if (!passengers) return <Unreadable />;
   return (
-    <main className={frame.page}>
+    <main>
       <TopBar />
       <div className={frame.content}>
         <h1 className={css.question}>

@@ -4,8 +4,8 @@ import { useState } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
-import { CloseButton } from '../../../ui/fields/CloseButton';
 import { BottomSheet } from '../../../ui/pages/BottomSheet';
+import { SheetHead } from '../../../ui/pages/SheetHead';
 import css from './CalendarDialog.module.css';
 import { MonthCalendar } from './MonthCalendar';
 
@@ -28,15 +28,11 @@ export const CalendarDialog = observer(({ onConfirm, onClose }: Props) => {
   };
   return (
     <BottomSheet label={t('Sélection des dates')} className={css.sheet} onClose={onClose}>
-      <header>
-        <div>
-          <h2>{t('Sélection des dates')}</h2>
-          <p role="status">
-            {days.length ? t('{count} dates sélectionnées', { count: days.length }) : t('Sélectionnez vos dates')}
-          </p>
-        </div>
-        <CloseButton onClick={onClose} />
-      </header>
+      <SheetHead title={t('Sélection des dates')} onClose={onClose}>
+        <p role="status">
+          {days.length ? t('{count} dates sélectionnées', { count: days.length }) : t('Sélectionnez vos dates')}
+        </p>
+      </SheetHead>
       <MonthCalendar
         first={Stamp.of(year, month, 1)}
         last={Stamp.of(year, month + 12, 0)}
