@@ -50,24 +50,24 @@ test('two children of different parents are taken to school, step by step', asyn
     ['Récupérer', 'Le départ a été confirmé avec succès'],
     ['Destination', "L'arrivée a été confirmée avec succès"],
   ] as const;
-  for (const [name, done] of way) {
-    await button(child(page, 'Merveille'), name).tap();
-    await read(page, done);
-  }
   const map = screen(page, 'DriverTrajetDetails').locator('[data-map]');
   for (const [name, done] of way) {
     await button(map, 'Fifamè O.').tap();
     await button(map, name).tap();
     await read(page, done);
   }
+  for (const [name, done] of way) {
+    await button(child(page, 'Merveille'), name).tap();
+    await read(page, done);
+  }
   await expect(button(child(page, 'Merveille'), /Je suis là|Récupérer|Destination/)).toHaveCount(0);
   expect(bodies(steps)).toEqual([
-    { trip_id: trip, enfant_id: MERVEILLE },
-    { trip_id: trip, enfant_id: MERVEILLE },
-    { trip_id: trip, enfantId: MERVEILLE },
     { trip_id: trip, enfant_id: FIFAME },
     { trip_id: trip, enfant_id: FIFAME },
     { trip_id: trip, enfantId: FIFAME },
+    { trip_id: trip, enfant_id: MERVEILLE },
+    { trip_id: trip, enfant_id: MERVEILLE },
+    { trip_id: trip, enfantId: MERVEILLE },
   ]);
   // Fifamè's parent pays in cash.
   const earned = Number(/(\d+) fcfa/.exec(await role(page, 'article').first().innerText())![1]);
