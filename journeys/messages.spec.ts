@@ -132,14 +132,19 @@ test('every kind of notification can be read, and leads on', async ({ page, simu
   await page.goto('/messages');
   const title = await page.title();
   const told = screen(page, 'NotificationItem');
-  await expect(rows(page).first()).toBeVisible();
+  // Read, so that each that comes stands out.
+  await button(rows(page).first(), /Kavindo/).tap();
+  await expect(told).toBeVisible();
+  await pressBack(page);
+  await expect(told).toHaveCount(0);
   for (const kind of await simulator.messages.kinds()) {
     // These two have journeys of their own.
     if (kind === 'nouvelle_course' || kind === 'course_planifiee') continue;
-    const before = await rows(page).count();
+    const news = role(rows(page).first(), 'img', 'Non lu');
+    await expect(news).toHaveCount(0);
     const picture = kind === 'image' && page.waitForRequest('https://images.example/**');
     await simulator.messages.example({ kind });
-    await expect(rows(page)).toHaveCount(before + 1);
+    await expect(news).toBeVisible();
     await button(rows(page).first(), /Kavindo/).tap();
     await expect(text(told, /Unissons nos routes/)).toBeVisible();
     if (picture) expect(await (await picture).headerValue('authorization')).toBeNull();
