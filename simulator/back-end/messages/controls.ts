@@ -19,6 +19,8 @@ export function messageControls(world: World, whom: Whom) {
         calls: conversation.calls(reader),
       };
     },
+    /** How often these words stand in the driver's conversations, whoever the other party is by now. */
+    count: ({ driver, text }: ForDriver & { text: string }) => conversation.count(whom.driver(driver), text),
     write({ driver, text }: ForDriver & { text: string }) {
       const reader = whom.driver(driver);
       conversation.write(reader, whom.other(reader), text);

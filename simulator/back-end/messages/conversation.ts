@@ -51,6 +51,11 @@ export function createConversation({ core }: World) {
         .sort((a, b) => a.at.getTime() - b.at.getTime())
         .map(message => ({ ...message, at: message.at.toISOString() }));
     },
+    /** How often somebody has written these words in any conversation of the driver. */
+    count: (driver: Account, text: string): number =>
+      documents
+        .find('messages', [['users', 'array-contains', driver.id]])
+        .flatMap(({ path }) => documents.find(`${path}/chats`, [['text', '==', text]])).length,
     /** With a place the message is a position. */
     write(driver: Account, other: Account, text: string, place?: { lat: number; lng: number }) {
       const path =

@@ -17,6 +17,9 @@ export function schoolControls({ core, school }: World, whom: Whom) {
       school.announce(made);
       return made.id;
     },
+    /** How many children of a trip have arrived. */
+    arrived: ({ driver, trip }: ForDriver & { trip: number }) =>
+      school.get(whom.driver(driver), trip).steps.filter(({ arrivedAt }) => arrivedAt).length,
   };
 }
 
@@ -28,6 +31,11 @@ export function shuttleControls({ core, shuttles }: World, whom: Whom) {
       const departure = core.now() + inMinutes * MINUTE;
       return shuttles.assign({ driver: whom.driver(driver).id, passenger: whom.freePassenger().id, ...ends, departure })
         .id;
+    },
+    /** How many airport rides the driver has ended. */
+    ended({ driver }: ForDriver = {}) {
+      const { id } = whom.driver(driver);
+      return [...shuttles.all.values()].filter(of => of.driver === id && of.state === 'TERMINEE').length;
     },
     /** Takes back the ride that the driver has, or has next. */
     cancel: ({ driver }: ForDriver = {}) => shuttles.cancel(whom.driver(driver)),

@@ -1,0 +1,60 @@
+// Everything else that a driver does in a day, in any order, while the line, the phone and other people come between.
+import type { Page } from '@playwright/test';
+import { allowed, signIn } from '../../journeys/driver';
+import { expect, test } from '../../journeys/fixtures';
+import { findChromium } from '../../scripts/chromium.mjs';
+import { createRandom } from '../../simulator/back-end/core';
+import { errands } from './errands';
+import { Run, happenings } from './run';
+
+test.use({
+  ...allowed,
+  // A microphone that beeps.
+  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
+});
+
+const seed = Number(process.env.SEED ?? Date.now() % 100_000);
+const random = createRandom(seed);
+/** Of all errands; four are more than two hundred taps. */
+const ROUNDS = Number(process.env.ROUNDS ?? 4);
+const draw = () => (random.chance(0.15) ? random.pick(happenings) : undefined);
+
+const shuffled = (names: string[]) =>
+  names
+    .map(name => [random.between(0, 1e6), name] as const)
+    .toSorted(([a], [b]) => a - b)
+    .map(([, name]) => name);
+
+/** The demo driver's vehicle can be rented from now on. */
+async function offerVehicle(page: Page) {
+  const driver = { indicatifTel: '+229', username: '0161000001', password: 'demo1234' };
+  const { tokenSalt } = await (await page.request.post('/api/auth/login/zentaxi', { data: driver })).json();
+  const headers = { Authorization: `Bearer ${tokenSalt}` };
+  const [vehicle] = await (await page.request.get('/api/auto_moto/list/vtc', { headers })).json();
+  const data = { autoMoto: vehicle.id, prixPublieJournalier: 5000, boite: 'AUTO' };
+  await page.request.post('/api/auto_moto_second/louer-multi', { headers, data });
+}
+
+test('errands of a long day', async ({ page, simulator, phone }) => {
+  console.log(`Seed ${seed}. The same errands again: SEED=${seed} npm run soak errands`);
+  const faults: string[] = [];
+  page.on('pageerror', error => faults.push(`an error that nobody caught: ${error.message}`));
+  await signIn(page);
+  await offerVehicle(page);
+  await simulator.rentals.publish();
+  await simulator.shuttles.cancel();
+  await simulator.accounts.set({ online: true });
+  await simulator.wallet.set({ balance: 50_000 });
+  await page.goto('/');
+  for (let round = 1; round <= ROUNDS; round++) {
+    for (const name of shuffled(Object.keys(errands))) {
+      const run = new Run({ page, simulator, phone }, errands[name]!(`Mot ${round}`), draw);
+      const start = Date.now();
+      await run.carryOut();
+      console.log([`${round} ${name}: ${Math.round((Date.now() - start) / 1000)} s`, ...run.met].join('; '));
+      for (const fault of run.faults) console.log(`   FAULT: ${fault}\n   ${run.trail.join(' → ')}`);
+      faults.push(...run.faults.map(fault => `${round} ${name}: ${fault}`));
+    }
+  }
+  expect(faults).toEqual([]);
+});
