@@ -63,20 +63,23 @@ test('InfosHow', async ({ page }) => {
   await show(button(page, 'Valider'));
 });
 
-test('ConfigsHow', async ({ page, phone }) => {
-  const { tap, show } = await openCamera(page, 'ConfigsHow');
-  await page.goto('/');
-  await page.locator('[data-screen]').waitFor();
-  const tiles = role(page, 'switch');
-  for (const permission of PERMISSIONS) await phone.permit(permission, 'prompt');
-  await tap(button(page, 'Accepter'));
-  for (let index = 0; index < PERMISSIONS.length; index++) await tap(tiles.nth(index));
-  await button(page, 'Connexion').waitFor();
-  await openHome(page);
-  await tap(button(page, 'Rayon'));
-  await tap(button(page, 'Agrandir le rayon'));
-  await button(page, 'Fermer').tap();
-  await show(onlineSwitch(page));
+test.describe('while the logo stands, the phone takes back what it had allowed', () => {
+  test.use({ logoTime: 2000 });
+  test('ConfigsHow', async ({ page, phone }) => {
+    const { tap, show } = await openCamera(page, 'ConfigsHow');
+    await page.goto('/');
+    await page.locator('[data-screen]').waitFor();
+    const tiles = role(page, 'switch');
+    for (const permission of PERMISSIONS) await phone.permit(permission, 'prompt');
+    await tap(button(page, 'Accepter'));
+    for (let index = 0; index < PERMISSIONS.length; index++) await tap(tiles.nth(index));
+    await button(page, 'Connexion').waitFor();
+    await openHome(page);
+    await tap(button(page, 'Rayon'));
+    await tap(button(page, 'Agrandir le rayon'));
+    await button(page, 'Fermer').tap();
+    await show(onlineSwitch(page));
+  });
 });
 
 test('AcceptHow', async ({ page, phone, simulator }) => {

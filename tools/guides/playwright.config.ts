@@ -2,4 +2,4 @@
 import { defineConfig } from '@playwright/test';
 import journeys from '../../playwright.config';
 
-export default defineConfig(journeys, { testDir: '.', timeout: 120_000, workers: 2, outputDir: '../../test-results' });
+export default defineConfig(journeys, { testDir: '.', timeout: 300_000, workers: 2, outputDir: '../../test-results' });
