@@ -87,12 +87,13 @@ function talk(calls: VoiceCall[]) {
 
 /** What the driver has done by now. */
 let [hasWritten, hasSentPosition, hasPickedUp, hasHungUp] = [false, false, false, false];
-function follow({ messages: all, calls }: State) {
+function follow({ messages: all }: State, call: Awaited<ReturnType<typeof simulator.messages.lastCall>>) {
   const own = all.filter(({ fromDriver }) => fromDriver);
   hasWritten = own.some(({ place }) => !place);
   hasSentPosition = own.some(({ place }) => place);
-  hasHungUp ||= hasPickedUp && !calls.length;
-  hasPickedUp ||= calls.some(({ accepted }) => accepted);
+  // A short call may have come and gone since the last look.
+  hasPickedUp ||= call?.isAccepted === true;
+  hasHungUp ||= call?.isAccepted === true && call.isActive === false;
 }
 
 const chat: Path = {
@@ -138,8 +139,8 @@ export const otherParty: Part = {
   cards: [el('div', { className: 'card chat' }, name, messages.box, form, row(position)), voice.box],
   paths: [chat, call],
   async show() {
-    const state = await simulator.messages.state();
-    follow(state);
+    const [state, call] = await Promise.all([simulator.messages.state(), simulator.messages.lastCall()]);
+    follow(state, call);
     name.textContent = state.other;
     const { box } = messages;
     const isAtEnd = box.scrollTop + box.clientHeight >= box.scrollHeight - 20;
