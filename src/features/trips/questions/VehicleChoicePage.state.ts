@@ -12,6 +12,7 @@ export class VehicleChoicePageState {
   isLoading = true;
   /** None after a failure. */
   vehicles: AutoMoto[] | undefined;
+  #tapped: AutoMoto | undefined;
   readonly #wizard: Wizard;
 
   constructor(wizard: Wizard) {
@@ -35,8 +36,10 @@ export class VehicleChoicePageState {
 
   async pick(vehicle: AutoMoto): Promise<void> {
     const { ask, trip, goToNext, goToPrev, displaySnack, question, leastSeats } = this.#wizard;
+    this.#tapped = vehicle;
     if ((vehicle.nombreSieges ?? 0) < leastSeats) {
-      const goBack = () => this.#wizard.question === question && goToPrev();
+      // Another vehicle may have been picked while the message stood.
+      const goBack = () => this.#tapped === vehicle && this.#wizard.question === question && goToPrev();
       return showMessageThen(t('Veuillez renseigner le nombre correct de sièges'), 'error', goBack);
     }
     const { travel } = trip;
