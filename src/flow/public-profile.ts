@@ -11,6 +11,6 @@ export async function openProfile(page: Page, person: number, hideContact = fals
   const read = () => repository.getPersonDetails({ id: person });
   const found = await act(page, 'profile', read, { closable: 'gives up', failed });
   if (!found) return;
-  const { id, pictureVerified, profile, personne } = found.answer;
-  void nav.push('UserDetails', { conducteur: { id, pictureVerified, profile, personne }, hideContact });
+  const { pictureVerified, profile, personne } = found.answer;
+  void nav.push('UserDetails', { conducteur: { id: person, pictureVerified, profile, personne }, hideContact });
 }
