@@ -135,6 +135,8 @@ export class _HomePageState {
     }
   }
   private takeRide(ride: DemandeCourse | undefined): void {
+    // On a slow line the driver may have signed out by now: the next one must not find their ride.
+    if (!this.#page.open || !session.signedIn) return;
     this.showRide(ride, true);
     void currentRide.keep(this.currentRide);
     if (!this.currentRide) void this.showEnd();

@@ -72,6 +72,19 @@ test('on a dead line the ride in progress is shown as the phone remembers it, at
   expect((await open()).body).toBe('HomeWithoutCourse');
 });
 
+test('a ride that is told after its driver has signed out is kept for nobody', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  let answer!: (found: DemandeCourse) => void;
+  read.mockReturnValue(new Promise(done => (answer = done)));
+  await open();
+  await session.end();
+  void nav.restart('LoginPage');
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'another' }));
+  answer(ride);
+  await phone.tick(0);
+  expect(await repository.fetchCurrentRide()).toBeUndefined();
+});
+
 test.each([
   ['a ride', { passager: {} }, sendRideInvoice, 'DetailsCourses'],
   ['a street pickup', {}, sendPickupInvoice, 'PickupDetails'],
