@@ -131,12 +131,18 @@ test('without the microphone nobody is rung, and without a network a call ends a
   await simulator.rides.request();
   await acceptRide(page);
   await button(page, 'Appel gratuit').waitFor();
+  // Started anew, the app has the ride in its first screen.
+  await page.goto('/');
+  await button(page, 'Appel gratuit').waitFor();
   await phone.permit('microphone', 'denied');
   await button(page, 'Appel gratuit').tap();
-  await expect(screen(page, 'PermissionsManagerPage')).toBeVisible();
+  await button(page, 'Accepter').tap();
+  await expect(role(page, 'switch', 'Microphone')).not.toBeChecked();
   expect(await simulator.messages.lastCall()).toBeNull();
-  // Allowed again.
-  await page.goto('/');
+  // The passenger waits all the same.
+  await button(page, 'Fermer').tap();
+  await expect(button(page, 'Je suis là')).toBeVisible();
+  await phone.permit('microphone', 'granted');
   const call = async () => {
     await button(page, 'Appel gratuit').tap();
     await button(page, 'Raccrocher').waitFor();

@@ -25,11 +25,12 @@ export class _DividerRouteState {
     if (!permissionsService.hasAllPermissions) return 'PermissionsManagerPage';
     return session.signedIn ? 'HomePage' : 'LandingPage';
   }
-  /** What is to be shown now; while another page covers this one, or takes its place, nothing changes beneath. */
+  /** What is to be shown now; while another page covers this one, nothing changes beneath. */
   private get next(): First {
-    const isLeaving = this.screen === 'HomePage' && !session.signedIn;
+    // It gives way to other pages only: a ride may be running in it.
+    const isHome = this.screen === 'HomePage';
     const isAsked = this.screen === 'PermissionsManagerPage' && permissionsService.awaitsConsent;
-    return this.screen && (this.#page.resting || isLeaving || isAsked) ? this.screen : this.due;
+    return this.screen && (this.#page.resting || isHome || isAsked) ? this.screen : this.due;
   }
 
   private async start(fetchScreen: (name: First) => Promise<unknown>): Promise<void> {

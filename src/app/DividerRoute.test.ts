@@ -60,6 +60,15 @@ test('a sign-in on a page above opens no home shell beneath it, and a sign-out n
   expect(first.screen).toBe('HomePage');
 });
 
+test('a permission that is taken back leaves the home shell in place, where a ride may be running', async () => {
+  await session.start(driver);
+  const first = open();
+  await phone.tick(2000);
+  phone.permit('position', 'denied');
+  await permissionsService.checkPermissions();
+  expect([first.screen, permissionsService.hasAllPermissions]).toEqual(['HomePage', false]);
+});
+
 test.each(['{"tokenSalt":"secret', '{"id":7,"tokenSalt":""}'])('a stored session of %j is none', async kept => {
   await preferences.set('user', kept);
   await session.restore();

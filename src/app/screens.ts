@@ -40,7 +40,8 @@ declare module '../flow/navigator' {
       needs: { /** How long the logo has been standing already, in ms. */ stood?: number | undefined };
       gives: void;
     };
-    PermissionsManagerPage: Plain;
+    /** `isForCall`: only the call that the driver wanted to place needs one of them, and they may go back without. */
+    PermissionsManagerPage: { needs: { isForCall?: boolean }; gives: void };
     LandingPage: Plain;
     LoginPage: Plain;
     SignupPage: Plain;

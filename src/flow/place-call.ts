@@ -15,7 +15,7 @@ export const canPlaceCalls = (): boolean => voice.isThere();
 export async function placeCall(page: Page, called: Called): Promise<void> {
   const allowed = await permissions.ask('microphone');
   if (allowed === 'denied' || allowed === 'prompt') {
-    void nav.push('PermissionsManagerPage', {}, 'slide');
+    void nav.push('PermissionsManagerPage', { isForCall: true }, 'slide');
     return;
   }
   // On a bad line it may take long until it rings.

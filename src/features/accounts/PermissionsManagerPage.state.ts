@@ -38,6 +38,7 @@ export class _PermissionsManagerPageState {
     makeAutoObservable(this, {}, { autoBind: true });
     // The back key never leads past the gate.
     page.onBack = () => {
+      if (page.needs.isForCall) return false;
       void this.canClosePage();
       return true;
     };
@@ -52,10 +53,17 @@ export class _PermissionsManagerPageState {
     void this.checkLocationPermission();
   }
 
+  /** Back to the screen with the call, where a ride may be running. */
+  close(): void {
+    if (this.#page.needs.isForCall) nav.close(this.#page);
+    else void this.canClosePage();
+  }
+
   /** Leads on once all is granted. In the place of the first screen the gate gives way by itself. */
-  async canClosePage(): Promise<void> {
+  private async canClosePage(): Promise<void> {
     if (!permissionsService.hasAllPermissions || !(await this.alwaysBackLocation())) return;
-    if (!this.#page.host && this.#page.open) void nav.clearTo('DividerRoute');
+    if (this.#page.needs.isForCall) nav.close(this.#page);
+    else if (!this.#page.host && this.#page.open) void nav.clearTo('DividerRoute');
   }
 
   /** A tap on a tile that is off; `title` names it to a driver who has refused it. */

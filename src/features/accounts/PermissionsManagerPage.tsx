@@ -120,9 +120,9 @@ export default observer(({ page }: ScreenProps<'PermissionsManagerPage'>) => {
           />
         ))}
       </div>
-      {permissionsService.hasAllPermissions && (
+      {(permissionsService.hasAllPermissions || page.needs.isForCall) && (
         <footer>
-          <Button wide onClick={() => void state.canClosePage()}>
+          <Button wide onClick={state.close}>
             {t('Fermer')}
           </Button>
         </footer>
