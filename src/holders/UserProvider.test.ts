@@ -95,6 +95,29 @@ test('a sign-out empties the holders, and an answer that comes later does not fi
   expect([userProvider.user?.id, userProvider.autoMoto, userProvider.statisticsDay]).toEqual([8, undefined, undefined]);
 });
 
+test('an older answer never takes the place of the newest figures of the day, but is better than none', async () => {
+  await session.start(driver);
+  const answers: ((day: StatisticsDay) => void)[] = [];
+  const ask = () => {
+    statistics.mockReturnValueOnce(new Promise(done => answers.push(done)));
+    return userProvider.getStatistiquesDay();
+  };
+  const points = (point_total: number) => StatisticsDay.fromJson({ point_total });
+  const [before, after] = [ask(), ask()];
+  answers[1]!(points(450));
+  await after;
+  answers[0]!(points(750));
+  await before;
+  expect(userProvider.statisticsDay?.point_total).toBe(450);
+
+  const late = ask();
+  statistics.mockRejectedValueOnce(new Error('no reply'));
+  await userProvider.getStatistiquesDay();
+  answers[2]!(points(500));
+  await late;
+  expect(userProvider.statisticsDay?.point_total).toBe(500);
+});
+
 test('what the driver has completed stays so until the session ends, whatever the platform still says', async () => {
   const incomplete = AccountValidation.fromJson({ vehicule: true });
   vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(incomplete);

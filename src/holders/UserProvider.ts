@@ -31,6 +31,8 @@ export class UserProvider {
   /** What the driver has seen to since the app started: the platform's own record may take a while to say so. */
   #completed: Partial<AccountValidation> = {};
   #validationsAsked = 0;
+  /** Questions for the day's figures: how many were asked, and the newest one that was answered. */
+  #statistics = { asked: 0, answered: 0 };
   /** Anew for each session: an answer for a former one no longer counts. */
   #current = {};
   /** How often the driver has changed what the platform keeps of them. */
@@ -108,8 +110,14 @@ export class UserProvider {
     this.#completed = { ...this.#completed, ...parts };
     if (this.accountValidation) this.accountValidation = { ...this.accountValidation, ...parts };
   }
+  /** On a slow line an older answer may come last: it would bring back points that are spent. */
   getStatistiquesDay(): Promise<void> {
-    return this.ask(repository.getStatisticsDay, statistics => (this.statisticsDay = statistics));
+    const asked = ++this.#statistics.asked;
+    return this.ask(repository.getStatisticsDay, statistics => {
+      if (asked < this.#statistics.answered) return;
+      this.#statistics.answered = asked;
+      this.statisticsDay = statistics;
+    });
   }
   checkEligibleVtc(): Promise<void> {
     return this.ask(repository.eligibleVtc, ({ Done, date }) => {
