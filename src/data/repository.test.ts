@@ -245,3 +245,13 @@ test.each<Json>([{}, { id: null, statut: null }, { id: 6, statut: 'ENCOURS' }])(
     }
   },
 );
+
+test.each([
+  ['/kidway/child-by-id', () => repository.getChildById({ id: 5 })],
+  ['/assistance/one-ticket', () => repository.followFeedback({ ticketId: 5 })],
+])('an empty answer of %s tells of nobody and nothing', async (path, read) => {
+  replies = { [`GET ${path}`]: {} };
+  await expect(read()).rejects.toThrow('expected a record with its id');
+  replies = { [`GET ${path}`]: { id: 5 } };
+  expect((await read()).id).toBe(5);
+});

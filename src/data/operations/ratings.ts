@@ -1,7 +1,7 @@
 // The back-end calls around ratings and support tickets.
 import { Avis } from '../../records/statistics';
 import { FeedBack } from '../../records/ticket';
-import { done, form, get, json, many, one, post, put, tap, within } from '../operation';
+import { done, form, get, json, known, many, one, post, put, tap, within } from '../operation';
 import type { Result } from '../operation';
 
 interface Rating {
@@ -28,9 +28,9 @@ export const ratings = {
   // Support tickets
   sendFeedback: post('/assistance/add-ticket', form, done),
   getFeedback: get('/assistance/all-ticket?userId={userId}', many(FeedBack)),
-  getFeedbackDetails: get('/assistance/one-ticket?ticketId={ticketId}', one(FeedBack)),
+  getFeedbackDetails: get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack)),
   // Asked for each second.
-  followFeedback: within(8000, get('/assistance/one-ticket?ticketId={ticketId}', one(FeedBack))),
+  followFeedback: within(8000, get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack))),
   // The back end wants both ampersands.
   sendResponseFeedback: tap(put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', one(FeedBack))),
   reOpenFeedback: tap(put('/assistance/reopen-ones?ticketId={ticketId}', one(FeedBack))),

@@ -15,7 +15,7 @@ export const transport = {
   prochainvoyageSchool: get('/kidway/prochain-voyage', filled),
   getkidwayHistory: get('/kidway/dayly-trip?conducteur={conducteur}&date={date}&page=1&limit=100', many(DriverTravel)),
   getOneTripInfo: within(8000, get('/kidway/one-trip?tripId={tripId}', known(DriverTravel))),
-  getChildById: get('/kidway/child-by-id?id={id}', one(KidData)),
+  getChildById: get('/kidway/child-by-id?id={id}', known(KidData)),
   kidwayStartTrip: tap(put('/kidway/start/trip', json<{ id: number }>(), done)),
   kidwaymarquerPointRendevous: tap(
     put('/kidway/marquer-point-de-rendevous', json<{ trip_id: number; enfant_id: number }>(), done),
