@@ -47,6 +47,16 @@ test('an answer of which only the reply was lost counts as sent', async () => {
   expect(answers.sent).toEqual([]);
 });
 
+test('a sent answer stays in view when the conversation was read before it arrived, and not for ever', async () => {
+  const older = ticket();
+  await send('Bonjour');
+  answers.recognise(older);
+  expect(answers.sent).toMatchObject([{ text: 'Bonjour' }]);
+  // The platform may tell it in other words.
+  answers.recognise(older);
+  expect(answers.sent).toEqual([]);
+});
+
 test('one that has not arrived comes back before what was typed since, and is there at the next opening', async () => {
   post.mockRejectedValueOnce(lost);
   const sending = send('ok');

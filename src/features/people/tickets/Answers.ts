@@ -14,14 +14,18 @@ interface Answer {
   date: Stamp;
   /** How often the driver had said the same before. */
   before: number;
-  /** The platform has said that it has it. */
-  isTaken: boolean;
+  /** For how many readings of the conversation it stays in view without being found there. */
+  readings: number;
 }
+
+/** Once the platform has said that it has an answer: the first reading may have begun before. */
+const AFTERWARDS = 2;
 
 const timesSaid = ({ responses }: Partial<FeedBack>, text: string): number =>
   (responses ?? []).filter(one => isObject(one) && one.owner !== 'AGENT' && String(one.response).trim() === text.trim())
     .length;
-const hasArrived = (ticket: FeedBack, { text, before }: Answer) => timesSaid(ticket, text) > before;
+/** Also when nothing is left to be said. */
+const hasArrived = (ticket: FeedBack, { text, before }: Answer) => !text || timesSaid(ticket, text) > before;
 
 /** What is left of a text without those of its parts that the platform has. */
 const without = (text: string, returned: readonly Answer[], ticket: FeedBack): string =>
@@ -56,7 +60,7 @@ export class Answers {
     this.#ticket = ticket;
     this.text = without(this.text, this.#returned, ticket);
     this.#returned = this.#returned.filter(one => !hasArrived(ticket, one));
-    this.sent = this.sent.filter(one => !one.isTaken && !hasArrived(ticket, one));
+    this.sent = this.sent.filter(one => !hasArrived(ticket, one) && --one.readings > 0);
   }
 
   /** The driver goes on writing meanwhile. */
@@ -64,7 +68,7 @@ export class Answers {
     const { text } = this;
     if (!text.trim()) return;
     const before = timesSaid(this.#ticket, text) + this.sent.filter(one => one.text === text).length;
-    const answer = { text, before, date: Stamp.local().toUtc(), isTaken: false };
+    const answer = { text, before, date: Stamp.local().toUtc(), readings: Infinity };
     let returned = this.#returned;
     this.take('', [], [...this.sent, answer]);
     try {
@@ -76,7 +80,7 @@ export class Answers {
       }
       const find = async () => hasArrived(await this.read(), answer) || undefined;
       if (answer.text) await new Once(find).send(() => this.post(answer.text));
-      answer.isTaken = true;
+      answer.readings = AFTERWARDS;
     } catch (error) {
       // Before what was typed since.
       const typed = [answer.text, this.text].filter(Boolean).join(' ');
