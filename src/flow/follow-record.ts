@@ -84,6 +84,11 @@ export class RecordFollower<T extends object> {
     }
   }
 
+  /** The answer tells whether the record has been read anew since then. */
+  sinceNow(): () => boolean {
+    const asked = this.#asked;
+    return () => this.#taken > asked;
+  }
   /** The record as an action has just brought it: readings that left before it no longer count. */
   put(record: T): void {
     this.take(record, ++this.#asked);

@@ -52,6 +52,21 @@ test.each([
   expect([told, steps.isBusy]).toEqual([[outcome], false]);
 });
 
+test('a step of which nobody knows whether it has arrived is looked for before it is taken again', async () => {
+  const read = vi.fn(async () => ({ statut: 'ENCOURS' })).mockRejectedValueOnce(new HttpFailure('GET /one-course'));
+  const page = new Page('LandingPage', {});
+  const follower = new RecordFollower(page, { statut: 'ACCEPTEE' }, { read, isOver: () => false });
+  const steps = new Steps(page, follower, ({ statut }) => statut);
+  const call = vi.fn(lost);
+  const outcome = { succeeded: vi.fn(), failed: vi.fn() };
+  for (let taps = 0; taps < 2; taps++) {
+    await steps.take({ call, isDone: ({ statut }) => statut === 'ENCOURS', ...outcome });
+  }
+  expect(outcome.failed).toHaveBeenCalledTimes(1);
+  expect(outcome.succeeded).toHaveBeenCalledTimes(1);
+  expect(call).toHaveBeenCalledTimes(1);
+});
+
 test('after a yes the buttons rest until the record follows, but not for ever', async () => {
   const { platform, steps, told } = take(async () => undefined);
   await phone.tick(4000);

@@ -26,6 +26,8 @@ export class Steps<T extends object> {
   readonly #page: Page;
   readonly #follower: RecordFollower<T>;
   readonly #buttons: (record: T) => string;
+  /** Whether the record tells what has become of the last step whose reply was lost. */
+  #isKnown = () => true;
 
   /** `buttons` names those that the record offers. */
   constructor(page: Page, follower: RecordFollower<T>, buttons: (record: T) => string) {
@@ -57,11 +59,15 @@ export class Steps<T extends object> {
 
   /** A reply that is lost says nothing about the step: the record is asked. After a long wait it has been asked already. */
   private async send<A>(call: () => Promise<A>, isDone: (record: T) => boolean): Promise<A | undefined> {
+    const isFound = async () => (await this.#follower.read()) && isDone(this.#follower.record);
+    // Or a parent would hear twice that the driver is there.
+    if (!this.#isKnown() && (await isFound())) return undefined;
     try {
       return await call();
     } catch (error) {
-      const isLost = error instanceof HttpFailure && error.isLost && !error.isLate;
-      if (isLost && (await this.#follower.read()) && isDone(this.#follower.record)) return undefined;
+      if (!(error instanceof HttpFailure) || !error.isLost) throw error;
+      this.#isKnown = this.#follower.sinceNow();
+      if (!error.isLate && (await isFound())) return undefined;
       throw error;
     }
   }
