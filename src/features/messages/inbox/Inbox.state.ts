@@ -59,7 +59,10 @@ export class _InboxState {
   }
 
   archiveNotification(id: string): void {
-    FirebaseAPI.archiveNotification(id).catch(error => console.warn(`A notification stays. ${String(error)}`));
+    FirebaseAPI.archiveNotification(id).then(
+      () => this.notifications.hide([id]),
+      error => console.warn(`A notification stays. ${String(error)}`),
+    );
   }
   /** It goes at once; the next reading tells whether the database has heard of it. */
   archiveChat(id: string): void {
@@ -72,8 +75,12 @@ export class _InboxState {
   async removeAll(): Promise<void> {
     const title = t('Voulez-vous supprimer toutes les notifications et messages ?');
     if (!(await confirm(this.#page, { title }))) return;
+    // One that comes meanwhile stays.
+    const known = this.notifications.shown?.map(({ id }) => id) ?? [];
     const remove = () => FirebaseAPI.removeUserChats(this.driver);
     const removed = await act(this.#page, 'remove', remove, { failed: saying(t('Une erreur est survenue.')) });
-    if (removed) await this.readChats();
+    if (!removed) return;
+    this.notifications.hide(known);
+    await this.readChats();
   }
 }

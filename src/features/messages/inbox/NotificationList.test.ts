@@ -2,7 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
+import type { Question } from '../../../flow/dialogs';
+import { Page } from '../../../flow/page';
+import { simulatePhone } from '../../../phone/simulated';
+import { _InboxState } from './Inbox.state';
 import { NotificationList } from './NotificationList';
+
+const phone = simulatePhone();
 
 /** Number 0 is the oldest; one more comes every minute. */
 const made = (count: number, visible: (index: number) => boolean | undefined = () => undefined) =>
@@ -75,4 +81,29 @@ test('more than a step of one moment ends the list, and not the phone', () => {
   const list = new NotificationList(1);
   list.follow();
   expect(list.shown).toEqual([]);
+});
+
+test('nothing that the driver puts away stays in view, also where newer ones have pushed it out of its step', async () => {
+  all = made(80);
+  const page = new Page('Inbox', {});
+  const inbox = new _InboxState(page);
+  const { notifications } = inbox;
+  notifications.follow();
+  all.push(...made(85).slice(80));
+  steps.forEach(read => read());
+  const putAway = (isOne: (id: string) => boolean) => async () => {
+    all = all.map(one => (isOne(one.id) ? { ...one, visible: false } : one));
+    steps.forEach(read => read());
+  };
+  vi.spyOn(FirebaseAPI, 'archiveNotification').mockImplementation(id => putAway(other => other === id)());
+  inbox.archiveNotification('33');
+  await phone.tick(0);
+  expect(notifications.shown!.map(({ id }) => id)).not.toContain('33');
+
+  vi.spyOn(FirebaseAPI, 'removeUserChats').mockImplementation(putAway(() => true));
+  vi.spyOn(FirebaseAPI, 'getUserChats').mockResolvedValue([]);
+  const removing = inbox.removeAll();
+  (page.dialogs[0] as Question).answer(true);
+  await removing;
+  expect(notifications.shown).toEqual([]);
 });

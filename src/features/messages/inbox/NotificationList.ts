@@ -59,6 +59,11 @@ export class NotificationList {
     this.isWhole = !hasMore;
   }
 
+  /** The driver has put them away: one that newer ones have pushed out of its step would not tell. */
+  hide(ids: readonly string[]): void {
+    this.take(ids.flatMap(id => this.found.get(id) ?? []).map(one => ({ ...one, visible: false })));
+  }
+
   /** The driver comes near the end. */
   more(): void {
     const from = this.#next;
