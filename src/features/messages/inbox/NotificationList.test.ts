@@ -61,10 +61,13 @@ test('what was put away leaves the screen filled, or empty once there is no more
   expect(list.shown!.length).toBeGreaterThanOrEqual(15);
   expect(list.shown![0]!.id).toBe('119');
 
-  all = made(130, () => false);
+  steps = [];
+  all = made(2000, () => false);
   const empty = new NotificationList(1);
   empty.follow();
   expect(empty.shown).toEqual([]);
+  // On a slow line each one is a wait of its own.
+  expect(steps.length).toBeLessThan(8);
 });
 
 test('older ones come when the driver puts away all that is there', () => {
@@ -89,7 +92,7 @@ test('nothing that the driver puts away stays in view, also where newer ones hav
   const inbox = new _InboxState(page);
   const { notifications } = inbox;
   notifications.follow();
-  all.push(...made(85).slice(80));
+  all.push(...made(100).slice(80));
   steps.forEach(read => read());
   const putAway = (isOne: (id: string) => boolean) => async () => {
     all = all.map(one => (isOne(one.id) ? { ...one, visible: false } : one));

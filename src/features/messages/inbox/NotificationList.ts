@@ -34,16 +34,15 @@ export class NotificationList {
     return shown.toSorted((a, b) => Number(b.date) - Number(a.date));
   }
 
-  follow(from?: Date): void {
+  follow(from?: Date, count = STEP): void {
     let isFirst = true;
     const take = (step: Found<AppNotification>[]) => {
       this.take(step);
-      if (isFirst) this.goOn(step, from);
+      if (isFirst) this.goOn(step, count, from);
       isFirst = false;
-      // The driver may have put away all that there was.
-      if ([...this.found.values()].filter(isShown).length < SCREEN) this.more();
+      this.fill(2 * count);
     };
-    this.#stops.push(FirebaseAPI.listenNotifications(this.#driver, STEP, from).listen(take));
+    this.#stops.push(FirebaseAPI.listenNotifications(this.#driver, count, from).listen(take));
   }
   stop(): void {
     for (const stop of this.#stops.splice(0)) stop();
@@ -51,10 +50,14 @@ export class NotificationList {
   private take(step: Found<AppNotification>[]): void {
     this.found = new Map([...this.found, ...step.map(one => [one.id, one] as const)]);
   }
-  private goOn(step: Found<AppNotification>[], from?: Date): void {
+  /** The driver may have put away all that there was: a long past is looked through in ever larger steps. */
+  private fill(count: number): void {
+    if ([...this.found.values()].filter(isShown).length < SCREEN) this.more(count);
+  }
+  private goOn(step: Found<AppNotification>[], count: number, from?: Date): void {
     const last = step.at(-1)?.date;
     // A whole step of one moment would lead to itself.
-    const hasMore = step.length === STEP && Number(last) !== Number(from);
+    const hasMore = step.length === count && Number(last) !== Number(from);
     this.#next = hasMore ? last : undefined;
     this.isWhole = !hasMore;
   }
@@ -62,12 +65,13 @@ export class NotificationList {
   /** The driver has put them away: one that newer ones have pushed out of its step would not tell. */
   hide(ids: readonly string[]): void {
     this.take(ids.flatMap(id => this.found.get(id) ?? []).map(one => ({ ...one, visible: false })));
+    this.fill(STEP);
   }
 
   /** The driver comes near the end. */
-  more(): void {
+  more(count = STEP): void {
     const from = this.#next;
     this.#next = undefined;
-    if (from) this.follow(from);
+    if (from) this.follow(from, count);
   }
 }
