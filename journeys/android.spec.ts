@@ -136,9 +136,14 @@ test('a driver works on with the app closed, is called to an offer, and works ag
     .poll(state)
     .toMatchObject({ window: 'in front', isWorking: true, staysOn: true, isOverLock: false, notices: [waiting] });
 
+  // Behind another app, and in the hand of a phone that is short of memory, the work goes on; a call is heard there, too.
+  expect(await phone.happen('listen')).toBe(true);
+  await phone.happen('home');
+  expect(await state()).toMatchObject({ window: 'behind', isWorking: true, hears: true, goesOn: true });
+
   let reports = watchRequests(page, '/update-position');
   await phone.happen('swiped away');
-  expect(await state()).toMatchObject({ window: 'none', isWorking: true, isLocating: true });
+  await expect.poll(state).toMatchObject({ window: 'none', isWorking: true, isLocating: true, goesOn: true });
   await phone.happen('move', here);
   await expect.poll(() => bodies(reports)).toContainEqual({ lieu: expect.objectContaining(here), type: 'workmanger' });
   await phone.happen('move', there);
@@ -158,6 +163,9 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await simulator.rides.request();
   await expect.poll(state).toMatchObject({ window: 'in front', isOverLock: true, notices: [waiting] });
   await expect(button(page, 'Accepter')).toBeVisible();
+  // A phone that nobody takes in hand goes dark again, behind its lock.
+  await phone.happen('a minute later');
+  expect(await state()).toMatchObject({ isOverLock: false });
   await simulator.rides.cancel();
 
   // The phone restarts: nothing is left but what is stored. This one has no windows over other apps to allow.
@@ -185,6 +193,8 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   // At home, the closed app costs nothing.
   await role(page, 'switch', 'En ligne').tap();
   await expect.poll(state).toMatchObject({ window: 'in front', isWorking: false, notices: [] });
+  await phone.happen('home');
+  expect(await state()).toMatchObject({ goesOn: false });
   const closed = page.waitForEvent('close');
   await phone.happen('swiped away');
   await closed;
@@ -209,7 +219,7 @@ test('the phone opens a document, gives its secret to the driver alone, and live
   await phone.happen('door', { mark: 'a frame' });
 
   await ask('document', { name: 'Facture n° 12.pdf', type: 'application/pdf', data: btoa('%PDF-1.7') });
-  expect(await phone.happen('read')).toBe('%PDF-1.7');
+  expect(await phone.happen('read', {})).toBe('%PDF-1.7');
 
   const checks = [
     { isNew: true, isDone: true },
@@ -232,5 +242,90 @@ test('the phone opens a document, gives its secret to the driver alone, and live
   await ask('query', 'something newer');
   await ask('notify');
   expect(answers).toEqual([undefined, undefined, undefined]);
+  await phone.stop();
+});
+
+test('the phone buzzes, rings, counts, calls, shares and shows a card over other apps as the page asks', async () => {
+  const phone = startPhone(words);
+  const deeds: string[] = [];
+  for (const deed of ['does', 'outside', 'chosen'] as const) phone.on(deed, what => deeds.push(what));
+  const ask = async (name: string, value?: unknown) => {
+    deeds.length = 0;
+    await phone.happen('message', { text: JSON.stringify({ id: 1, name, value }) });
+    return deeds;
+  };
+  await allow(phone, 'overlay', 'android.permission.CALL_PHONE');
+  await phone.happen('icon');
+  await phone.happen('door', { mark: 'a page' });
+
+  const abilities: [name: string, value: unknown, deed: string][] = [
+    ['vibrate', [500, 1000], 'buzz [0, 500, 1000]'],
+    ['loud', null, 'volume 15'],
+    ['badge', 3, 'number 3'],
+    ['share', 'Mon trajet', 'android.intent.action.SEND Mon trajet'],
+    ['open', 'https://example.bj/', 'android.intent.action.VIEW https://example.bj/'],
+    ['open', 'tel:+2290197000001', 'android.intent.action.CALL tel:+2290197000001'],
+    // One that moves money is not dialled by itself.
+    ['open', 'tel:*880*1%23', 'android.intent.action.VIEW tel:*880*1%23'],
+  ];
+  for (const [name, value, deed] of abilities) expect(await ask(name, value)).toEqual([deed]);
+
+  await ask('bubble', ['Attente payante', '00 : 00 : 12']);
+  await phone.happen('home');
+  expect(await phone.happen('state')).toMatchObject({ overlay: 'Attente payante\n00 : 00 : 12' });
+  await phone.happen('finger', { way: [60, 10, 90, 210] });
+  expect(deeds).toEqual(['move to 80, 200']);
+  expect(await phone.happen('state')).toMatchObject({ window: 'behind' });
+  await phone.happen('finger', { way: [90, 210, 92, 211] });
+  expect(await phone.happen('state')).toMatchObject({ window: 'in front' });
+  await ask('bubble');
+  expect(await phone.happen('state')).toMatchObject({ overlay: null });
+
+  deeds.length = 0;
+  await phone.happen('choose', { byCamera: true });
+  await phone.happen('write', { text: 'a photo' });
+  await phone.happen('return', { isDone: true });
+  const [camera, photo] = deeds;
+  expect(camera).toContain('IMAGE_CAPTURE');
+  expect(await phone.happen('read', { file: photo! })).toBe('a photo');
+  deeds.length = 0;
+  await phone.happen('choose', { byCamera: false });
+  await phone.happen('return', { isDone: true, file: 'content://gallery/7' });
+  await phone.happen('choose', { byCamera: true });
+  await phone.happen('return', { isDone: false });
+  expect(deeds).toEqual([expect.stringContaining('GET_CONTENT'), 'content://gallery/7', camera, 'none']);
+  await phone.stop();
+});
+
+test('a page whose memory the phone has taken begins anew, and hears no answer to another one', async () => {
+  const phone = startPhone(words);
+  const told: { id?: number; value?: unknown }[] = [];
+  phone.on('message', text => told.push(JSON.parse(text)));
+  const ask = (id: number, name: string, value?: unknown) =>
+    phone.happen('message', { text: JSON.stringify({ id, name, value }) });
+  const open = async () => {
+    await phone.happen('door', { mark: 'a page' });
+    await ask(0, 'hello');
+  };
+  await phone.happen('icon');
+  await open();
+  // One that cannot live at all does not come back for ever.
+  expect(await phone.happen('no memory')).toBe(false);
+
+  await phone.happen('a minute later');
+  await ask(7, 'check', true);
+  expect(await phone.happen('no memory')).toBe(true);
+  await open();
+  told.length = 0;
+  await phone.happen('return', { isDone: true });
+  expect(told).toEqual([]);
+  await ask(8, 'shows', 'a notice');
+  expect(told).toEqual([{ id: 8, value: false }]);
+  expect(await phone.happen('state')).toMatchObject({ window: 'in front', goesOn: true });
+
+  // While a newer version starts, the back key is not lost.
+  await phone.happen('reload');
+  await phone.happen('back');
+  expect(await phone.happen('state')).toMatchObject({ window: 'behind' });
   await phone.stop();
 });

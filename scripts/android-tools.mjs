@@ -7,8 +7,11 @@ const cache = resolve('.cache/android');
 const unpacked = join(cache, 'tools');
 const jar = name => join(unpacked, 'usr/share/java', name);
 
-/** The compiler to Android's bytecode and the library that it compiles with, both of an older Debian: unpacked, not installed. */
-const OLDER = [
+/**
+ * The compiler to Android's bytecode and the library that it compiles with, both of an older Debian, and the names of newer
+ * phones' settings, of a newer one: unpacked, not installed.
+ */
+const UNPACKED = [
   {
     path: 'pool/main/a/android-platform-dalvik/dalvik-exchange_10.0.0+r36-1_all.deb',
     mark: '8fc128db7c27253d963eb9b33de79b197162a4749d2ba69019b2fd0664cbd7fe',
@@ -16,6 +19,10 @@ const OLDER = [
   {
     path: 'pool/main/a/android-framework-23/libandroid-23-java_6.0.1+r72-6_all.deb',
     mark: '8af1b6df556971dda0a6da3536ea526a838e0c363afcdd454213d8bce94793e3',
+  },
+  {
+    path: 'pool/main/a/android-platform-frameworks-base/android-framework-res_14~beta1-3_all.deb',
+    mark: '2813eeaa722b1fc67d66701ddb6111d4b74f84df20974c220da04b0ef5f4c1c8',
   },
 ];
 
@@ -25,7 +32,6 @@ const INSTALLED = {
   '/usr/bin/aapt': 'aapt',
   '/usr/bin/zipalign': 'zipalign',
   '/usr/bin/apksigner': 'apksigner',
-  '/usr/share/android-framework-res/framework-res.apk': 'android-framework-res',
   // For the journey alone.
   '/usr/bin/enjarify': 'enjarify',
   '/usr/share/java/asm-all.jar': 'libasm-java',
@@ -36,14 +42,15 @@ export const tools = {
   cache,
   dx: jar('com.android.dx.jar'),
   library: jar('com.android.android-23.jar'),
-  framework: '/usr/share/android-framework-res/framework-res.apk',
+  framework: join(unpacked, 'usr/share/android-framework-res/framework-res.apk'),
   asm: '/usr/share/java/asm-all.jar',
   json: '/usr/share/java/com.android.json.jar',
 };
 
 const missing = () => Object.keys(INSTALLED).filter(file => !existsSync(file));
 
-export const hasAndroidTools = () => missing().length === 0 && existsSync(tools.dx) && existsSync(tools.library);
+export const hasAndroidTools = () =>
+  missing().length === 0 && [tools.dx, tools.library, tools.framework].every(file => existsSync(file));
 
 const apt = (...words) => spawnSync('apt-get', words, { stdio: ['ignore', 'ignore', 'inherit'] });
 
@@ -60,7 +67,7 @@ function unpack() {
   const [mirror] = execFileSync('apt-get', words, { encoding: 'utf8' }).split('\n');
   rmSync(unpacked, { recursive: true, force: true });
   mkdirSync(unpacked, { recursive: true });
-  for (const { path, mark } of OLDER) {
+  for (const { path, mark } of UNPACKED) {
     const file = join(cache, 'package.deb');
     execFileSync('/usr/lib/apt/apt-helper', ['download-file', mirror + path, file, `SHA256:${mark}`], {
       stdio: 'ignore',
@@ -76,7 +83,7 @@ export function fetchAndroidTools() {
   console.log('Fetching the tools for the Android package…');
   try {
     install();
-    if (missing().length === 0 && !existsSync(tools.library)) unpack();
+    if (missing().length === 0 && !hasAndroidTools()) unpack();
   } catch {
     // Whoever asked says what goes without them.
   }

@@ -22,6 +22,7 @@ public final class Stage extends ClassLoader implements Opcodes {
   /** Methods that the library is too old to know, and every phone has. */
   private static final String[][] NEWER = {
     {"android/content/Context", "startForegroundService", "(Landroid/content/Intent;)Landroid/content/ComponentName;"},
+    {"android/app/Service", "startForeground", "(ILandroid/app/Notification;I)V"},
     {"android/app/Activity", "setShowWhenLocked", "(Z)V"},
     {"android/app/Activity", "setTurnScreenOn", "(Z)V"},
     {"android/app/NotificationManager", "createNotificationChannel", "(Landroid/app/NotificationChannel;)V"},

@@ -7,6 +7,10 @@ import android.content.Intent;
 import android.location.Location;
 import android.location.LocationListener;
 import android.service.notification.StatusBarNotification;
+import android.view.MotionEvent;
+import android.view.View;
+import android.view.WindowManager;
+import android.webkit.PermissionRequest;
 import android.webkit.ServiceWorkerClient;
 import android.webkit.WebChromeClient;
 import android.webkit.WebMessage;
@@ -53,6 +57,9 @@ import org.json.JSONObject;
 public final class Twins {
   private static final Map<Object, Map<String, Object>> KEPT = new IdentityHashMap<>();
   private static final Deque<Runnable> POSTED = new ArrayDeque<>();
+  /** What is to happen a minute later, and how many minutes have passed. */
+  private static final Deque<Runnable> LATER = new ArrayDeque<>();
+  private static int minutes;
 
   // What the phone is like, and what runs on it.
   private static final Context APP = make(android.app.Application.class);
@@ -66,7 +73,8 @@ public final class Twins {
   /** A window without a picture takes a touch. */
   private static boolean isTouched;
   private static LocationListener follower;
-  private static Object overlay;
+  private static View overlay;
+  private static WindowManager.LayoutParams overlayPlace;
   private static WebView page;
   /** The port that was made last, and the one that our page has taken. */
   private static WebMessagePort opened;
@@ -178,31 +186,40 @@ public final class Twins {
     }
 
     static Object startForegroundService(Object self, Intent intent) throws Exception {
-      Class<?> type = (Class<?>) of(intent).get("class");
-      // Since Android 14 a service that reads the position needs the right to, and from behind the always-on one.
-      if (!ALLOWED.contains("android.permission.ACCESS_FINE_LOCATION")
-          || !isInFront && !ALLOWED.contains("android.permission.ACCESS_BACKGROUND_LOCATION")) {
-        throw new SecurityException("Starting FGS with type location");
-      }
-      Service service = SERVICES.get(type);
-      if (service == null) {
-        service = (Service) type.getConstructor().newInstance();
-        SERVICES.put(type, service);
-        service.onCreate();
-      }
-      service.onStartCommand(intent, 0, 1);
-      if (!of(service).containsKey("notice")) throw new IllegalStateException("Context.startForegroundService() did not then call Service.startForeground()");
+      Service service = serviceOf(intent);
+      POSTED.add(() -> {
+        service.onStartCommand(intent, 0, 1);
+        promised(service);
+      });
       return null;
     }
 
-    static boolean stopService(Object self, Intent intent) {
-      Service service = SERVICES.remove(of(intent).get("class"));
-      if (service != null) {
-        service.onDestroy();
-        NOTICES.remove("888");
-      }
-      return service != null;
+    static Object startService(Object self, Intent intent) throws Exception {
+      Service service = serviceOf(intent);
+      POSTED.add(() -> service.onStartCommand(intent, 0, 1));
+      return null;
     }
+
+    private static Service serviceOf(Intent intent) throws Exception {
+      Class<?> type = (Class<?>) of(intent).get("class");
+      Service service = SERVICES.get(type);
+      if (service == null) SERVICES.put(type, service = (Service) type.getConstructor().newInstance());
+      return service;
+    }
+
+    private static void promised(Service service) {
+      if (!of(service).containsKey("notice")) throw new IllegalStateException("Context.startForegroundService() did not then call Service.startForeground()");
+    }
+
+    static boolean stopService(Object self, Intent intent) {
+      Service service = SERVICES.get(of(intent).get("class"));
+      if (service == null) return false;
+      promised(service);
+      Service_.stopSelf(service);
+      return true;
+    }
+
+    static void sendBroadcast(Object self, Intent intent) { say("does", "number " + of(intent).get("badge_count")); }
 
     static void startActivity(Object self, Intent intent) throws Exception {
       if (!isInFront && !isTouched && !ALLOWED.contains("overlay")) {
@@ -216,14 +233,17 @@ public final class Twins {
   private static void setInFront(boolean now) throws Exception {
     if (now == isInFront) return;
     isInFront = now;
-    if (window != null) call(window, now ? "onStart" : "onStop", null, null);
+    if (window == null) return;
+    call(window, now ? "onStart" : "onStop", null, null);
+    View_.dispatchWindowVisibilityChanged(page, View_.getWindowVisibility(page));
   }
 
   private static void open(Intent intent) throws Exception {
     Class<?> type = (Class<?>) of(intent).get("class");
     if (type == null) {
       outside = intent;
-      say("outside", of(intent).get("action") + " " + of(intent).get("Data"));
+      Object what = of(intent).getOrDefault("Data", of(intent).get(Intent.EXTRA_TEXT));
+      say("outside", of(intent).get("action") + " " + (what == null ? "" : what));
       return;
     }
     if (!type.getSimpleName().equals("PageActivity")) {
@@ -254,7 +274,11 @@ public final class Twins {
     }
 
     static void startActivityForResult(Activity self, Intent intent, int request) throws Exception { open(intent); }
-    static void setContentView(Activity self, android.view.View view) { of(view).put("Parent", make(android.widget.FrameLayout.class)); }
+    static void setContentView(Activity self, View view) throws Exception {
+      of(view).put("Parent", make(android.widget.FrameLayout.class));
+      of(view).put("had a window", true);
+      View_.dispatchWindowVisibilityChanged(view, View_.getWindowVisibility(view));
+    }
     static Object getWindow(Activity self) { return make(android.view.Window.class); }
 
     static boolean moveTaskToBack(Object self, boolean any) throws Exception {
@@ -264,9 +288,23 @@ public final class Twins {
   }
 
   static final class Service_ {
-    static void startForeground(Service self, int id, android.app.Notification notice) {
+    static void startForeground(Service self, int id, android.app.Notification notice, int types) {
+      // Since Android 14 it needs the right to all that it does; from behind it may begin to locate, and not to hear.
+      boolean locates = ALLOWED.contains("android.permission.ACCESS_FINE_LOCATION")
+          && (isInFront || ALLOWED.contains("android.permission.ACCESS_BACKGROUND_LOCATION"));
+      boolean hears = (types & 128) != 0;
+      if (!locates || hears && !(isInFront && ALLOWED.contains("android.permission.RECORD_AUDIO"))) {
+        throw new SecurityException("Starting FGS with type " + types);
+      }
       of(self).put("notice", notice);
+      of(self).put("hears", hears);
       NOTICES.put("" + id, notice);
+    }
+
+    static void stopSelf(Service self) {
+      if (!SERVICES.remove(self.getClass(), self)) return;
+      self.onDestroy();
+      NOTICES.remove("888");
     }
   }
 
@@ -276,6 +314,7 @@ public final class Twins {
     static void create(Object self, String action, android.net.Uri data) { of(self).put("action", action); of(self).put("Data", data); }
     static Object setDataAndType(Object self, android.net.Uri data, String type) { of(self).put("Data", data); return self; }
     static Object createChooser(Object none, Intent intent, CharSequence title) { return intent; }
+    static Object getData(Object self) { return of(self).get("Data"); }
     static Object putExtra(Object self, String name, Object value) { of(self).put(name, value); return self; }
     static Object getStringExtra(Object self, String name) { return of(self).get(name); }
   }
@@ -345,9 +384,33 @@ public final class Twins {
     static boolean canDrawOverlays(Object none, Context app) { return ALLOWED.contains("overlay"); }
   }
 
+  static final class View_ {
+    static int getWindowVisibility(View self) { return of(self).containsKey("Parent") && isInFront ? View.VISIBLE : View.GONE; }
+
+    static void dispatchWindowVisibilityChanged(View self, int visibility) throws Exception {
+      Method changed = View.class.getDeclaredMethod("onWindowVisibilityChanged", int.class);
+      changed.setAccessible(true);
+      changed.invoke(self, visibility);
+    }
+  }
+
+  static final class AudioManager_ {
+    static int getStreamMaxVolume(Object self, int stream) { return 15; }
+    static void setStreamVolume(Object self, int stream, int volume, int flags) { say("does", "volume " + volume); }
+  }
+
+  static final class Vibrator_ {
+    static void vibrate(Object self, long[] times, int repeat, android.media.AudioAttributes kind) { say("does", "buzz " + Arrays.toString(times)); }
+  }
+
   static final class ViewManager_ {
-    static void addView(Object self, Object view, Object place) { overlay = view; }
+    static void addView(Object self, View view, Object place) {
+      overlay = view;
+      overlayPlace = (WindowManager.LayoutParams) place;
+    }
+
     static void removeView(Object self, Object view) { overlay = null; }
+    static void updateViewLayout(Object self, Object view, Object place) { say("does", "move to " + overlayPlace.x + ", " + overlayPlace.y); }
   }
 
   static final class ViewGroup_ {
@@ -362,7 +425,11 @@ public final class Twins {
   }
 
   static final class Resources_ {
-    static Object getDisplayMetrics(Object self) { return make(android.util.DisplayMetrics.class); }
+    static Object getDisplayMetrics(Object self) {
+      android.util.DisplayMetrics screen = make(android.util.DisplayMetrics.class);
+      screen.density = 1;
+      return screen;
+    }
 
     /** Its name; of the app's address the text. */
     static String getString(Object self, int id) throws Exception {
@@ -388,8 +455,14 @@ public final class Twins {
     static Object putString(Object self, String name, String value) { SETTINGS.put(name, value); return self; }
   }
 
+  static final class SystemClock_ {
+    static long elapsedRealtime(Object none) { return System.nanoTime() / 1_000_000 + minutes * 60_000L; }
+  }
+
   static final class Handler_ {
     static boolean post(Object self, Runnable later) { return POSTED.add(later); }
+    static boolean postDelayed(Object self, Runnable later, long ms) { return LATER.add(later); }
+    static void removeCallbacks(Object self, Runnable later) { LATER.remove(later); }
   }
 
   static final class Uri_ {
@@ -399,6 +472,7 @@ public final class Twins {
       of(uri).put("LastPathSegment", address.substring(address.lastIndexOf('/') + 1));
       of(uri).put("text", address);
       of(uri).put("Scheme", read.getScheme());
+      of(uri).put("SchemeSpecificPart", read.getSchemeSpecificPart());
       of(uri).put("Authority", read.getAuthority());
       of(uri).put("Path", read.getPath());
       return uri;
@@ -433,7 +507,21 @@ public final class Twins {
     static void create(WebView self, Context around) { page = self; }
     static Object getSettings(WebView self) { return of(self).computeIfAbsent("settings", any -> make(android.webkit.WebSettings.class)); }
     static void loadUrl(WebView self, String address) { say("load", address); }
-    static void destroy(WebView self) { say("closed", null); }
+
+    /** Another one may have taken its place. */
+    static void destroy(WebView self) {
+      if (self != page) return;
+      page = null;
+      say("closed", null);
+    }
+
+    static void onWindowVisibilityChanged(WebView self, int visibility) { of(self).put("is seen", visibility == View.VISIBLE); }
+
+    /** A page goes on while it has never had a window, or while that counts as seen. Every other one is stopped after five minutes. */
+    static boolean goesOn() {
+      return !of(page).containsKey("had a window") || of(page).containsKey("Parent") && Boolean.TRUE.equals(of(page).get("is seen"));
+    }
+
     static Object[] createWebMessageChannel(WebView self) { return new WebMessagePort[] {opened = make(WebMessagePort.class), make(WebMessagePort.class)}; }
 
     static void postWebMessage(WebView self, WebMessage message, android.net.Uri to) {
@@ -498,6 +586,25 @@ public final class Twins {
       case "back":
         window.onBackPressed();
         return null;
+      case "touch":
+        window.onUserInteraction();
+        return null;
+      case "a minute later":
+        minutes++;
+        while (!LATER.isEmpty()) LATER.remove().run();
+        return null;
+      case "reload":
+        ((WebViewClient) of(page).get("WebViewClient")).onPageStarted(page, System.getProperty("address"), null);
+        return null;
+      case "no memory":
+        Method gone = of(page).get("WebViewClient").getClass().getMethod("onRenderProcessGone", WebView.class, android.webkit.RenderProcessGoneDetail.class);
+        gone.setAccessible(true);
+        return gone.invoke(of(page).get("WebViewClient"), page, null);
+      case "listen":
+        PermissionRequest request = make(PermissionRequest.class);
+        of(request).put("Origin", android.net.Uri.parse(System.getProperty("address") + "/"));
+        ((WebChromeClient) of(page).get("WebChromeClient")).onPermissionRequest(request);
+        return of(request).containsKey("grant");
       case "boot":
         ((BroadcastReceiver) Class.forName("bj.kavindo.app.StartReceiver").getConstructor().newInstance()).onReceive(APP, new Intent("android.intent.action.BOOT_COMPLETED"));
         return null;
@@ -513,13 +620,15 @@ public final class Twins {
         Method result = Activity.class.getDeclaredMethod("onActivityResult", int.class, int.class, Intent.class);
         Method own = window.getClass().getDeclaredMethod(result.getName(), result.getParameterTypes());
         own.setAccessible(true);
-        own.invoke(window, 0, with.getBoolean("isDone") ? Activity.RESULT_OK : Activity.RESULT_CANCELED, null);
+        Intent brought = with.has("file") ? new Intent(Intent.ACTION_VIEW, android.net.Uri.parse(with.getString("file"))) : null;
+        own.invoke(window, 0, with.getBoolean("isDone") ? Activity.RESULT_OK : Activity.RESULT_CANCELED, brought);
         return null;
       case "move":
         if (follower == null) return false;
         Location at = make(Location.class);
         for (String name : new String[] {"Latitude", "Longitude"}) of(at).put(name, with.getDouble(name.toLowerCase()));
-        of(at).put("Time", System.currentTimeMillis());
+        of(at).put("Provider", with.optString("by", "gps"));
+        of(at).put("ElapsedRealtimeNanos", System.nanoTime());
         follower.onLocationChanged(at);
         return true;
       case "tap":
@@ -538,18 +647,39 @@ public final class Twins {
         return null;
       case "request":
         return answer(with);
+      case "finger":
+        // Comes down there, goes on to the second place, and leaves.
+        JSONArray way = with.getJSONArray("way");
+        for (int i = 0; i < 3; i++) {
+          MotionEvent event = make(MotionEvent.class);
+          of(event).put("Action", new int[] {MotionEvent.ACTION_DOWN, MotionEvent.ACTION_MOVE, MotionEvent.ACTION_UP}[i]);
+          of(event).put("RawX", (float) way.getDouble(i == 0 ? 0 : 2));
+          of(event).put("RawY", (float) way.getDouble(i == 0 ? 1 : 3));
+          ((View.OnTouchListener) of(overlay).get("OnTouchListener")).onTouch(overlay, event);
+        }
+        return null;
+      case "choose":
+        WebChromeClient.FileChooserParams wanted = make(WebChromeClient.FileChooserParams.class);
+        of(wanted).put("CaptureEnabled", with.getBoolean("byCamera"));
+        of(wanted).put("createIntent", new Intent(Intent.ACTION_GET_CONTENT));
+        android.webkit.ValueCallback<android.net.Uri[]> chosen = files -> say("chosen", files == null ? "none" : files[0]);
+        return ((WebChromeClient) of(page).get("WebChromeClient")).onShowFileChooser(page, chosen, wanted);
+      case "write":
+        // The camera writes its photo where it was told to.
+        Files.write(handed((android.net.Uri) of(outside).get(android.provider.MediaStore.EXTRA_OUTPUT), "w"), with.getString("text").getBytes("UTF-8"));
+        return null;
       case "read":
-        // The app that was opened last reads what it was handed.
-        ContentProvider files = (ContentProvider) Class.forName("bj.kavindo.app.HandedFiles").getConstructor().newInstance();
-        of(files).put("Context", APP);
-        Object opened = files.openFile((android.net.Uri) of(outside).get("Data"), "r");
-        return new String(Files.readAllBytes(((File) of(opened).get("file")).toPath()), "UTF-8");
+        // The app that was opened last reads what it was handed, or the page what it has chosen.
+        android.net.Uri file = with.has("file") ? android.net.Uri.parse(with.getString("file")) : (android.net.Uri) of(outside).get("Data");
+        return new String(Files.readAllBytes(handed(file, "r")), "UTF-8");
       case "state":
         JSONArray notices = new JSONArray();
         for (Object notice : NOTICES.values()) notices.put(of(notice).get("ContentTitle") + ": " + of(notice).get("ContentText"));
         return new JSONObject()
             .put("window", window == null ? "none" : isInFront ? "in front" : "behind")
             .put("isWorking", !SERVICES.isEmpty())
+            .put("hears", SERVICES.values().stream().anyMatch(service -> Boolean.TRUE.equals(of(service).get("hears"))))
+            .put("goesOn", page != null && WebView_.goesOn())
             .put("isLocating", follower != null)
             .put("isOverLock", window != null && Boolean.TRUE.equals(of(window).get("ShowWhenLocked")))
             .put("staysOn", page != null && Boolean.TRUE.equals(of(page).get("KeepScreenOn")))
@@ -558,6 +688,12 @@ public final class Twins {
       default:
         throw new IllegalArgumentException(what);
     }
+  }
+
+  private static java.nio.file.Path handed(android.net.Uri address, String mode) throws Exception {
+    ContentProvider files = (ContentProvider) Class.forName("bj.kavindo.app.HandedFiles").getConstructor().newInstance();
+    of(files).put("Context", APP);
+    return ((File) of(files.openFile(address, mode)).get("file")).toPath();
   }
 
   private static Object answer(JSONObject asked) throws Exception {

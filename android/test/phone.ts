@@ -12,21 +12,32 @@ interface Events {
   home: void;
   'swiped away': void;
   back: void;
+  touch: void;
+  'a minute later': void;
+  reload: void;
+  /** The phone takes the page's. */
+  'no memory': void;
+  /** The page wants to hear the driver. */
+  listen: void;
   boot: void;
   allow: { name: string };
   remember: { name: string };
   answer: { yes: boolean };
-  return: { isDone: boolean };
-  move: { latitude: number; longitude: number };
+  return: { isDone: boolean; file?: string };
+  move: { latitude: number; longitude: number; by?: string };
+  /** On the card over other apps. */
+  finger: { way: [fromX: number, fromY: number, toX: number, toY: number] };
+  choose: { byCamera: boolean };
+  write: { text: string };
   tap: { title: string };
   door: { mark: string };
   message: { text: string };
   request: { address: string; method: string; isPage: boolean; isWorker: boolean };
-  read: void;
+  read: { file?: string };
   state: void;
 }
 /** What the package does with the phone. */
-type Deed = 'load' | 'closed' | 'port' | 'message' | 'asks' | 'outside' | 'refused' | 'log';
+type Deed = 'load' | 'closed' | 'port' | 'message' | 'asks' | 'outside' | 'does' | 'chosen' | 'refused' | 'log';
 
 const run = (program: string, words: string[]) =>
   execFileSync(program, words, { stdio: ['ignore', 'ignore', 'inherit'] });

@@ -126,7 +126,9 @@ final class Abilities {
 
   /** Our page is trusted with a call that the phone places at once; the driver is asked the first time. */
   private void open(final Uri address) {
-    if (!"tel".equals(address.getScheme())) {
+    // Codes with * and # can move money: with them the dialler waits for the driver's finger.
+    boolean isNumber = "tel".equals(address.getScheme()) && address.getSchemeSpecificPart().matches("[+0-9 ]+");
+    if (!isNumber) {
       open(new Intent(Intent.ACTION_VIEW, address));
       return;
     }

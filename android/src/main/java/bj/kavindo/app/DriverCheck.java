@@ -11,6 +11,7 @@ import java.io.IOException;
 import java.security.GeneralSecurityException;
 import java.security.Key;
 import java.security.KeyStore;
+import java.security.ProviderException;
 import java.security.SecureRandom;
 import javax.crypto.Cipher;
 import javax.crypto.KeyGenerator;
@@ -46,7 +47,7 @@ final class DriverCheck {
       public void come(boolean isPassed, Intent with) {
         try {
           answer.onReceiveValue(!isPassed ? null : isNew ? make(app) : open(app));
-        } catch (GeneralSecurityException | IOException gone) {
+        } catch (GeneralSecurityException | IOException | ProviderException gone) {
           // The phone drops the key when its driver changes the lock: the password is asked for again.
           answer.onReceiveValue(null);
         }

@@ -22,6 +22,7 @@ import java.io.IOException;
 /** Hands single files to one other app at a time: a document to the driver's viewer, an empty photo to the camera. */
 public final class HandedFiles extends ContentProvider {
   private static final Uri ALL = Uri.parse("content://bj.kavindo.app.files");
+  private static final String[] TOLD = {OpenableColumns.DISPLAY_NAME, OpenableColumns.SIZE};
 
   private static File folder(Context context) {
     return new File(context.getCacheDir(), "handed");
@@ -96,8 +97,9 @@ public final class HandedFiles extends ContentProvider {
   @Override
   public Cursor query(Uri address, String[] columns, String where, String[] values, String order) {
     File file = file(getContext(), address);
-    MatrixCursor found = new MatrixCursor(new String[] {OpenableColumns.DISPLAY_NAME, OpenableColumns.SIZE});
-    found.addRow(new Object[] {file.getName(), file.length()});
+    MatrixCursor found = new MatrixCursor(columns == null ? TOLD : columns);
+    // What else is asked for stays empty.
+    found.newRow().add(OpenableColumns.DISPLAY_NAME, file.getName()).add(OpenableColumns.SIZE, file.length());
     return found;
   }
 

@@ -6,12 +6,13 @@ import android.location.LocationListener;
 import android.location.LocationManager;
 import android.os.Build;
 import android.os.Bundle;
+import java.util.List;
 import org.json.JSONException;
 import org.json.JSONObject;
 
 /** Tells the page the position while it follows it, as long as the driver looks or is at work. */
 final class Locator implements LocationListener {
-  /** For so long after the satellites' word, in ms, the guess by the network is not asked for. */
+  /** For so long after the satellites' word, in ms, no guess by the network counts. */
   private static final long EXACT = 15_000;
 
   private final Context app;
@@ -20,7 +21,8 @@ final class Locator implements LocationListener {
   private boolean isFollowed;
   /** In ms; 0 while it reads nothing. */
   private long pace;
-  private long exact;
+  /** When the satellites last spoke, on the phone's own clock: theirs may differ. */
+  private long exact = -EXACT;
 
   Locator(Context app, Page page) {
     this.app = app;
@@ -44,20 +46,20 @@ final class Locator implements LocationListener {
     if (pace > 0) locations.removeUpdates(this);
     pace = due;
     if (pace == 0) return;
-    // Newer phones combine all their sources under one name.
-    boolean isCombined = Build.VERSION.SDK_INT >= 31 && locations.getAllProviders().contains("fused");
-    String[] sources =
-        isCombined ? new String[] {"fused"} : new String[] {LocationManager.GPS_PROVIDER, LocationManager.NETWORK_PROVIDER};
-    for (String source : sources) {
-      if (locations.getAllProviders().contains(source)) locations.requestLocationUpdates(source, pace, 0, this);
+    List<String> sources = locations.getAllProviders();
+    // Newer phones combine all others under one name, which alone would spare the satellites.
+    String guess = Build.VERSION.SDK_INT >= 31 && sources.contains("fused") ? "fused" : LocationManager.NETWORK_PROVIDER;
+    for (String source : new String[] {LocationManager.GPS_PROVIDER, guess}) {
+      if (sources.contains(source)) locations.requestLocationUpdates(source, pace, 0, this);
     }
   }
 
   @Override
   public void onLocationChanged(Location at) {
-    boolean isGuess = LocationManager.NETWORK_PROVIDER.equals(at.getProvider());
-    if (isGuess && at.getTime() - exact < EXACT) return;
-    if (!isGuess) exact = at.getTime();
+    long now = at.getElapsedRealtimeNanos() / 1_000_000;
+    boolean isExact = LocationManager.GPS_PROVIDER.equals(at.getProvider());
+    if (isExact) exact = now;
+    else if (now - exact < EXACT) return;
     try {
       JSONObject fix = new JSONObject()
           .put("latitude", at.getLatitude())

@@ -3,15 +3,18 @@ package bj.kavindo.app;
 import android.content.Context;
 import android.content.Intent;
 import android.content.MutableContextWrapper;
+import android.graphics.Bitmap;
 import android.net.Uri;
 import android.os.Handler;
 import android.os.Looper;
+import android.os.SystemClock;
 import android.provider.Settings;
 import android.util.DisplayMetrics;
 import android.util.Log;
 import android.webkit.CookieManager;
 import android.webkit.JavascriptInterface;
 import android.webkit.PermissionRequest;
+import android.webkit.RenderProcessGoneDetail;
 import android.webkit.ServiceWorkerClient;
 import android.webkit.ServiceWorkerController;
 import android.webkit.ValueCallback;
@@ -34,14 +37,17 @@ final class Page extends WebViewClient {
   /** Whether the driver has it before their eyes. */
   static volatile boolean isVisible;
 
-  final WebView view;
+  /** Another one after each `renew`. */
+  WebView view;
   final Locator locator;
   /** The window that shows it, if one does. */
   PageActivity window;
   /** What waits for the driver's return from another app; the phone may have made the window anew meanwhile. */
   PageActivity.Return then;
-  /** When a ride offer or a call has last called the driver. */
-  private long called;
+  /** For a minute after a ride offer or a call: right after it the phone may stop and start the window, to wake its screen. */
+  boolean isCalling;
+  /** Since it last called, the driver has had the phone in hand. */
+  boolean isTouched;
 
   private final Context app;
   private final MutableContextWrapper around;
@@ -49,6 +55,15 @@ final class Page extends WebViewClient {
   private final Abilities abilities;
   private final Handler main = new Handler(Looper.getMainLooper());
   private final List<WebMessagePort> ports = new ArrayList<>();
+  private final Runnable endCall = new Runnable() {
+    @Override
+    public void run() {
+      isCalling = false;
+      // Nobody has come: the phone goes back behind its lock, and dark.
+      if (!isTouched && window != null) window.lift();
+    }
+  };
+  private long begun;
   /** The one that leads to the page. */
   private WebMessagePort port;
   /** The touch that has opened the app. */
@@ -62,18 +77,32 @@ final class Page extends WebViewClient {
   /** Without a window and without work, the app is closed. */
   static void endIfIdle() {
     if (page == null || page.window != null || WorkService.isRunning) return;
-    final Page last = page;
+    page.end();
     page = null;
-    last.port = null;
-    last.locator.follow(false);
-    last.abilities.end();
+  }
+
+  private void end() {
+    final WebView last = view;
+    port = null;
+    then = null;
+    locator.follow(false);
+    abilities.end();
     // It may just be asking for this itself.
-    last.main.post(new Runnable() {
+    main.post(new Runnable() {
       @Override
       public void run() {
-        last.view.destroy();
+        last.destroy();
       }
     });
+  }
+
+  /**
+   * The app begins anew, as after a restart of the phone. A page that has once had a window is stopped five minutes after it
+   * has lost it; one that never had any works on.
+   */
+  void renew() {
+    end();
+    view = load();
   }
 
   private Page(Context app) {
@@ -89,7 +118,17 @@ final class Page extends WebViewClient {
         return files.answerWorker(request);
       }
     });
-    view = new WebView(around);
+    view = load();
+  }
+
+  private WebView load() {
+    WebView view = new WebView(around) {
+      /** A hidden page is slowed down, and stopped after five minutes: at work it counts as seen. */
+      @Override
+      protected void onWindowVisibilityChanged(int visibility) {
+        super.onWindowVisibilityChanged(WorkService.isRunning ? VISIBLE : visibility);
+      }
+    };
     WebSettings settings = view.getSettings();
     settings.setJavaScriptEnabled(true);
     settings.setDomStorageEnabled(true);
@@ -107,7 +146,15 @@ final class Page extends WebViewClient {
     // After a restart of the phone it has no window that would give it a size.
     DisplayMetrics screen = app.getResources().getDisplayMetrics();
     view.layout(0, 0, screen.widthPixels, screen.heightPixels);
+    begun = SystemClock.elapsedRealtime();
     view.loadUrl(files.address + "/");
+    return view;
+  }
+
+  /** Called whenever the driver's work has begun or ended. */
+  void refresh() {
+    locator.refresh();
+    view.dispatchWindowVisibilityChanged(view.getWindowVisibility());
   }
 
   /** Menus and questions of the page need a window; the page itself does not. */
@@ -116,14 +163,12 @@ final class Page extends WebViewClient {
     around.setBaseContext(activity == null ? app : activity);
   }
 
-  /** Right after it the phone may stop and start the window, to wake its screen. */
-  boolean isCalling() {
-    return System.currentTimeMillis() - called < 60_000;
-  }
-
   /** Brings the window to the front. The phone refuses it to an app that may not lie over others: the notice stands anyway. */
   void callDriver() {
-    called = System.currentTimeMillis();
+    isCalling = true;
+    isTouched = false;
+    main.removeCallbacks(endCall);
+    main.postDelayed(endCall, 60_000);
     if (!isVisible && Settings.canDrawOverlays(app)) toFront();
   }
 
@@ -205,10 +250,12 @@ final class Page extends WebViewClient {
       JSONObject call = new JSONObject(text);
       final int id = call.getInt("id");
       String name = call.getString("name");
+      final WebMessagePort asked = port;
       ValueCallback<Object> answer = new ValueCallback<Object>() {
         @Override
         public void onReceiveValue(Object value) {
-          send("id", id, value);
+          // Another page by now has calls of the same number.
+          if (port == asked) send("id", id, value);
         }
       };
       try {
@@ -221,6 +268,28 @@ final class Page extends WebViewClient {
     } catch (JSONException noCall) {
       Log.w("Kavindo", "Not a call");
     }
+  }
+
+  /** Until the next page has spoken, nobody hears: what is touched meanwhile waits for it. */
+  @Override
+  public void onPageStarted(WebView view, String address, Bitmap icon) {
+    port = null;
+  }
+
+  /**
+   * The phone has taken the page's memory, or it has crashed. Without this, which phones know since Android 8, the driver's
+   * work would end with it.
+   */
+  public boolean onRenderProcessGone(WebView gone, RenderProcessGoneDetail why) {
+    // One that cannot live at all is left to the phone.
+    if (SystemClock.elapsedRealtime() - begun < 10_000) return false;
+    if (window == null && !WorkService.isRunning) {
+      endIfIdle();
+      return true;
+    }
+    renew();
+    if (window != null) window.show();
+    return true;
   }
 
   private boolean isOurs(Uri address) {
@@ -244,9 +313,13 @@ final class Page extends WebViewClient {
   private final class Questions extends WebChromeClient {
     @Override
     public void onPermissionRequest(PermissionRequest request) {
-      // The driver has been asked by the page before.
-      if (isOurs(request.getOrigin())) request.grant(request.getResources());
-      else request.deny();
+      if (!isOurs(request.getOrigin())) {
+        request.deny();
+        return;
+      }
+      // For a call. The driver has been asked by the page before.
+      WorkService.hear(app);
+      request.grant(request.getResources());
     }
 
     @Override

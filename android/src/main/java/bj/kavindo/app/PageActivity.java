@@ -21,6 +21,10 @@ public final class PageActivity extends Activity {
     super.onCreate(state);
     page = Page.of(this);
     page.shownIn(this);
+    show();
+  }
+
+  void show() {
     takeOut();
     setContentView(page.view);
   }
@@ -32,8 +36,13 @@ public final class PageActivity extends Activity {
   }
 
   /** A phone that lies dark shows who calls; everything else stays behind its lock. */
-  private void lift() {
-    if (Build.VERSION.SDK_INT >= 27) Newer.setOverLock(this, page.isCalling());
+  void lift() {
+    if (Build.VERSION.SDK_INT >= 27) Newer.setOverLock(this, page.isCalling);
+  }
+
+  @Override
+  public void onUserInteraction() {
+    page.isTouched = true;
   }
 
   @Override
@@ -54,7 +63,8 @@ public final class PageActivity extends Activity {
     if (page.window == this) {
       takeOut();
       page.shownIn(null);
-      if (isFinishing()) Page.endIfIdle();
+      if (WorkService.isRunning && !isChangingConfigurations()) page.renew();
+      else if (isFinishing()) Page.endIfIdle();
     }
     super.onDestroy();
   }

@@ -9,7 +9,13 @@ import android.os.PowerManager;
 /** Runs while the driver is at work: for as long, the phone keeps the page alive, with or without a window. */
 public final class WorkService extends Service {
   private static final String AT_WORK = "at work";
+  /** ServiceInfo.FOREGROUND_SERVICE_TYPE_LOCATION, and …_MICROPHONE. */
+  private static final int LOCATES = 8;
+  private static final int HEARS = 128;
+
   static boolean isRunning;
+  /** The page listens to the driver, for a call. */
+  private static boolean hears;
 
   private PowerManager.WakeLock awake;
 
@@ -20,8 +26,15 @@ public final class WorkService extends Service {
 
   static void set(Context app, boolean atWork) {
     if (atWork != isDue(app)) Kept.of(app).edit().putBoolean(AT_WORK, atWork).apply();
-    if (!atWork) app.stopService(new Intent(app, WorkService.class));
-    else if (!isRunning) start(app);
+    if (atWork && !isRunning) start(app);
+    // One that is still beginning ends by itself: stopped before, it would take the whole app with it.
+    if (!atWork && isRunning) app.stopService(new Intent(app, WorkService.class));
+  }
+
+  /** The phone goes on listening behind other apps only for a service that has said so before the driver's eyes. */
+  static void hear(Context app) {
+    hears = true;
+    if (isRunning && Page.isVisible) app.startService(new Intent(app, WorkService.class));
   }
 
   static void start(Context app) {
@@ -37,19 +50,25 @@ public final class WorkService extends Service {
   @Override
   public int onStartCommand(Intent intent, int flags, int id) {
     try {
-      startForeground(Notices.WORK, Notices.work(this));
-    } catch (SecurityException | IllegalStateException refused) {
+      Newer.startForeground(this, Notices.WORK, Notices.work(this), hears && Page.isVisible ? LOCATES | HEARS : LOCATES);
+    } catch (IllegalStateException refused) {
+      // One that runs goes on as before.
+      if (isRunning) return START_STICKY;
       // The phone has begun it anew by itself, and the driver allows the position no longer.
       stopSelf();
       return START_NOT_STICKY;
     }
     if (isRunning) return START_STICKY;
+    if (!isDue(this)) {
+      stopSelf();
+      return START_NOT_STICKY;
+    }
     isRunning = true;
     // The screen may go dark; the page goes on.
     awake = ((PowerManager) getSystemService(POWER_SERVICE)).newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "kavindo:work");
     awake.acquire();
     // After a restart of the phone this is what loads it.
-    Page.of(this).locator.refresh();
+    Page.of(this).refresh();
     return START_STICKY;
   }
 
@@ -57,8 +76,9 @@ public final class WorkService extends Service {
   public void onDestroy() {
     if (isRunning) {
       isRunning = false;
+      hears = false;
       awake.release();
-      Page.of(this).locator.refresh();
+      Page.of(this).refresh();
       Page.endIfIdle();
     }
     super.onDestroy();
