@@ -87,16 +87,20 @@ export function connectAndroid(): void {
   const followers = new Set<(fix: Fix) => void>();
   const watchers = new Set<(visible: boolean) => void>();
   let direction = { heading: 0, headingAccuracy: 0 };
+  let newest: Fix | undefined;
   let onBack = () => false;
 
   const { call, isVisible } = connect({
     position({ heading, headingAccuracy = 0, ...found }) {
       // Standing still, the last one stays.
       if (heading !== undefined) direction = { heading, headingAccuracy };
-      for (const tell of followers) tell({ ...found, ...direction });
+      newest = { ...found, ...direction };
+      for (const tell of followers) tell(newest);
     },
     visible(now) {
       if (now === visible) return;
+      // An hour may have passed.
+      newest = undefined;
       visible = now;
       for (const tell of watchers) tell(now);
     },
@@ -126,10 +130,13 @@ export function connectAndroid(): void {
     watch(listener, { metres = 0, onDenied } = {}) {
       const tell = spaced(metres, listener);
       followers.add(tell);
-      // The phone tells it every second, also while it lies still.
+      // Without satellites the phone may tell nothing new for long.
+      queueMicrotask(() => newest && followers.has(tell) && tell(newest));
       void call<boolean>('follow', true).then(isAllowed => isAllowed || onDenied?.());
       return () => {
-        if (followers.delete(tell) && followers.size === 0) void call('follow', false);
+        if (!followers.delete(tell) || followers.size > 0) return;
+        newest = undefined;
+        void call('follow', false);
       };
     },
   } satisfies typeof position);

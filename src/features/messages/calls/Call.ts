@@ -17,6 +17,7 @@ import { update } from '../../../phone/update';
 import { CALLING, vibration } from '../../../phone/vibration';
 import { visibility } from '../../../phone/visibility';
 import { voice } from '../../../phone/voice';
+import { workWhile } from '../../../services/at-work';
 import { VoiceCallService } from '../../../services/calls/VoiceCallService';
 
 /** How long both may talk, and how long it rings at the other side, in seconds. */
@@ -46,6 +47,7 @@ export class Call {
     // Only the buttons lead out of a call.
     page.onBack = () => true;
     page.untilClosed(update.hold());
+    workWhile(() => true, t('Appel gratuit'), page.signal);
   }
 
   /** The name of the other side. */

@@ -11,6 +11,7 @@ import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { update } from '../../../phone/update';
 import type { DriverTravel, EnfantEtapes } from '../../../records/school';
+import { POSITION, workWhile } from '../../../services/at-work';
 import { nextStep } from './child-steps';
 import type { ChildStep } from './child-steps';
 
@@ -51,6 +52,7 @@ export class DriverTrajetcontroller {
     this.#steps = new Steps(page, this.follower, () => [...this.#taken].join());
     makeAutoObservable(this, { follower: false }, { autoBind: true });
     this.follower.follow({}, PACE);
+    workWhile(() => this.curentDriverTravel.statut === 'ENCOURS', POSITION, page.signal);
   }
 
   get curentDriverTravel(): DriverTravel {

@@ -10,6 +10,7 @@ import { Steps } from '../../../flow/steps';
 import { t } from '../../../lib/translation';
 import { update } from '../../../phone/update';
 import type { AeroportTravel } from '../../../records/shuttle';
+import { POSITION, workWhile } from '../../../services/at-work';
 import { session } from '../../../services/session';
 
 const isOver = ({ statut = '' }: AeroportTravel) => ['TERMINEE', 'ANNULEE'].includes(statut);
@@ -32,6 +33,7 @@ export class Aeroporttrajetcontroller {
     makeAutoObservable(this, { follower: false }, { autoBind: true });
     if (this.follower.isOver) void this.follower.read();
     else this.follower.follow();
+    workWhile(() => this.currentCourseAeroport.statut === 'ENCOURS', POSITION, page.signal);
   }
 
   get currentCourseAeroport(): AeroportTravel {
