@@ -7,8 +7,8 @@ import { visibility } from './visibility';
 
 test('a screen that opens later hears at once where the phone lies', async () => {
   const { port1, port2 } = new MessageChannel();
-  let hear = (_: object) => {};
-  vi.stubGlobal('addEventListener', (_: string, listener: typeof hear) => (hear = listener));
+  let hear: (told: object) => void;
+  vi.stubGlobal('addEventListener', (_name: string, listener: typeof hear) => (hear = listener));
   const open = (data: string) => (queueMicrotask(() => hear({ data, ports: [port1] })), true);
   vi.stubGlobal('androidPackage', { open });
   connectAndroid();

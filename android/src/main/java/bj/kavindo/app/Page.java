@@ -84,6 +84,7 @@ final class Page extends WebViewClient {
   private void end() {
     final WebView last = view;
     port = null;
+    ports.clear();
     then = null;
     locator.follow(false);
     abilities.end();
