@@ -17,6 +17,8 @@ export class CardSheetState {
   isReady = false;
   /** Nothing closes the sheet meanwhile. */
   isCharging = false;
+  /** Settles once the vendor has answered for the last card. */
+  answered: Promise<unknown> | undefined;
   readonly #payment: CardPayment;
   readonly #end: (how: CardEnd) => void;
   #fields: CardFields | undefined;
@@ -25,7 +27,7 @@ export class CardSheetState {
     this.charged = charged;
     this.#payment = payment;
     this.#end = end;
-    makeAutoObservable(this, { charged: false }, { autoBind: true });
+    makeAutoObservable(this, { charged: false, answered: false }, { autoBind: true });
   }
 
   /** The box for the vendor's fields is there; the answer takes them out of it again. */
@@ -64,7 +66,9 @@ export class CardSheetState {
     });
     // A phone that is full would forget a card that was charged.
     if (!isKept) return this.miss();
-    const { state, fault } = await this.#fields.pay();
+    const charging = this.#fields.pay();
+    this.answered = charging;
+    const { state, fault } = await charging;
     if (state === 'unpaid') this.refuse(fault);
     else this.#end(state);
   }

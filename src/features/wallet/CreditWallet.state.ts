@@ -10,6 +10,7 @@ import type { Page } from '../../flow/page';
 import { userCreditProvider } from '../../holders/UserCreditProvider';
 import { findCountry, HOME_CODE } from '../../lib/countries';
 import { t } from '../../lib/translation';
+import { clock } from '../../phone/clock';
 import { cardPayments } from '../../services/card-payments';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
@@ -22,6 +23,8 @@ import type { Way } from './ways';
 
 /** Only named: the platform decides what it refuses. */
 export const MINIMUM = 500;
+/** For how long the vendor's own answer is waited for, in ms. */
+const LONGEST_CHARGE = 120_000;
 
 const fail = () => showMessage(t('Échec de la transaction.'), 'error');
 
@@ -122,7 +125,12 @@ export class _CreditWalletState {
     const { payment, charged } = begun.answer;
     // Without a pause between the wait dialog and the sheet, in which a second tap would begin another payment.
     const ending = this.#showCard(payment, charged);
-    await cardPayments.hold(payment, async () => this.#end(payment, await ending));
+    const { card } = this;
+    await cardPayments.hold(payment, async () => {
+      await this.#end(payment, await ending);
+      // A ride that was accepted meanwhile has closed this page: until the card is charged, it looks as if nobody had paid.
+      await Promise.race([card?.answered, new Promise<void>(done => clock.after(LONGEST_CHARGE, done))]);
+    });
     // What nobody knows yet is asked for again, also once this page has closed.
     void cardPayments.settle();
   }

@@ -3,6 +3,7 @@ import { repository } from '../../data/repository';
 import { goToSignIn } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { cardVendor } from '../../phone/card-vendor';
 import { lock } from '../../phone/lock';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
@@ -87,4 +88,27 @@ test('a card that is charged while its driver is signed out and another signs in
   await session.start(driver(1));
   await cardPayments.settle();
   expect(told.mock.calls.map(([{ statut, idWallet }]) => [statut, idWallet])).toEqual([['PAYER', 3]]);
+});
+
+test('a card that is charged slowly is credited, also when an accepted ride has closed the page meanwhile', async () => {
+  phone.card.state = 'unpaid';
+  let charge = () => {};
+  const pay = () => new Promise<{ state: 'paid' }>(done => (charge = () => done({ state: 'paid' })));
+  vi.spyOn(cardVendor, 'open').mockImplementationOnce((_box, _secret, _language, { ready }) => {
+    ready();
+    return { pay, close() {} };
+  });
+  const state = openTopUp();
+  state.begin();
+  await vi.waitFor(() => expect(state.card).toBeDefined());
+  state.card!.mount(box);
+  void state.card!.pay();
+  await phone.tick(0);
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  await phone.tick(70_000);
+  expect(told).not.toHaveBeenCalled();
+  phone.card.state = 'paid';
+  charge();
+  await phone.tick(0);
+  expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['PAYER']);
 });
