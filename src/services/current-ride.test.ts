@@ -43,3 +43,18 @@ test.each([
   expect((await currentRide.read())?.id).toBe(id);
   expect(ask).toHaveBeenCalledTimes(2);
 });
+
+test.each([
+  ['has gone back to the platform', { statut: 'ATTENTE' }],
+  ['another driver has taken over', { statut: 'ACCEPTEE', conducteur: { id: 8 } }],
+  ['has ended', { statut: 'TERMINEE', conducteur: { id: 7 } }],
+])('the phone keeps no ride that %s', async (_, now) => {
+  const follow = (ride: object) => currentRide.follow(DemandeCourse.fromJson({ id: 12, ...ride }));
+  // It is accepted as it was offered, and read with its driver from then on.
+  for (const ride of [{ statut: 'ATTENTE' }, { statut: 'ACCEPTEE', conducteur: { id: 7 } }]) {
+    await follow(ride);
+    expect(await currentRide.kept()).toMatchObject(ride);
+  }
+  await follow(now);
+  expect(await currentRide.kept()).toBeUndefined();
+});

@@ -40,10 +40,17 @@ export const currentRide = {
   /** What the platform has said last, for a start that does not reach it. */
   keep: (ride: Reply): Promise<void> => repository.saveCurrentRide(ride),
   kept: (): Promise<Reply> => repository.fetchCurrentRide(),
-  /** A ride has changed: it is kept while it goes on. One planned for later becomes current only when the platform says so. */
+  /**
+   * A ride has changed: it is kept while it goes on with this driver. One planned for later becomes current only when the
+   * platform says so.
+   */
   async follow(ride: DemandeCourse): Promise<void> {
-    const isCurrent = (await repository.fetchCurrentRide())?.id === ride.id;
-    if (ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') {
+    const kept = await repository.fetchCurrentRide();
+    const isCurrent = kept?.id === ride.id;
+    const driver = ride.conducteur?.id;
+    // Without one it may just have been accepted, or has gone back to the platform.
+    const isOurs = driver === undefined ? !(isCurrent && kept.conducteur) : driver === session.user?.id;
+    if (!isOurs || ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') {
       if (isCurrent) await repository.saveCurrentRide(undefined);
     } else if (isCurrent || !ride.planifier) await repository.saveCurrentRide(ride);
   },

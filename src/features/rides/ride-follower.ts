@@ -28,9 +28,9 @@ export function createRideFollower(page: Page, ride: DemandeCourse): RideFollowe
   return new RecordFollower(page, ride, { read, isOver });
 }
 
-/** What changes the buttons, or where the driver goes: the phone keeps the ride as it was then. */
-const stepOf = ({ statut, debutAttente, pauseRequested, lieuArrive }: DemandeCourse) =>
-  [statut, debutAttente?.ms, pauseRequested, lieuArrive].join();
+/** What changes the buttons, where the driver goes, or who that is: the phone keeps the ride as it was then. */
+const stepOf = ({ statut, debutAttente, pauseRequested, lieuArrive, conducteur }: DemandeCourse) =>
+  [statut, debutAttente?.ms, pauseRequested, lieuArrive, conducteur?.id].join();
 
 /** A start without a network shows the ride as it was last seen here. */
 export function keepInMind(page: Page, { record }: RideFollower): void {
