@@ -58,6 +58,8 @@ export class _HomePageState {
       return true;
     };
     after(page, 700, () => void this.showKept());
+    // On the road one look, or one try to send an invoice, may not be enough.
+    every(page, 30_000, () => this.isIdle && this.showEnd(), { covered: false });
     const known = currentRide.known();
     if (known) this.takeRide(known.ride);
     else void this.fetchCoursEncours();
@@ -117,11 +119,17 @@ export class _HomePageState {
     const ride = await currentRide.kept();
     if (!this.isRideKnown) this.showRide(ride, isAllThereIs);
   }
+  /** Nothing that the driver is busy with lies over the shell. */
+  private get isInFront(): boolean {
+    return nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0;
+  }
+  private get isIdle(): boolean {
+    return this.isInFront && this.isRideKnown && !this.currentRide;
+  }
   /** Opens the shell anew once the back end can be reached, unless the driver is busy here. */
   private async startAnew(): Promise<void> {
     if (await currentRide.read().then(() => false, isLost)) return;
-    const isBusy = !nav.isOnTop(this.#page) || this.#page.frame.layers.length > 0;
-    if (!isBusy) goHome('instant');
+    if (this.isInFront) goHome('instant');
   }
   /** The driver may have accepted a ride above another screen, and come back here without it. */
   private async findAccepted(): Promise<void> {
@@ -146,7 +154,7 @@ export class _HomePageState {
     this.currentRide = ride?.id === undefined ? undefined : ride;
     this.isBodyDue = true;
   }
-  /** Of a ride that ended while the app was closed: its driver has not seen the price. */
+  /** Of a ride that ended while the app was closed, or without a network: its driver has not seen the price. */
   private async showEnd(): Promise<void> {
     const travelRequest = await endedRides.findUnseen();
     if (!travelRequest || !this.#page.open) return;

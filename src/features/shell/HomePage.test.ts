@@ -112,3 +112,20 @@ test.each([
     expect(send).toHaveBeenCalledTimes(2);
   },
 );
+
+test('the end of a ride is looked for until the network lets it through, and not over what the driver does', async () => {
+  vi.mocked(sendRideInvoice).mockReset().mockResolvedValue(true);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  await endedRides.remember(5);
+  read.mockResolvedValue(undefined);
+  const look = vi.spyOn(repository, 'getDemandeCourse').mockRejectedValue(new HttpFailure('GET /one-course'));
+  await open();
+  look.mockResolvedValue(DemandeCourse.fromJson({ id: 5, statut: 'TERMINEE', passager: {} }));
+  void nav.push('Wallet');
+  await phone.tick(60_000);
+  expect(nav.top!.name).toBe('Wallet');
+  nav.back();
+  await phone.tick(30_000);
+  expect(nav.pages.map(({ name }) => name)).toEqual(['HomePage', 'DetailsCourses']);
+  expect(sendRideInvoice).toHaveBeenCalledTimes(1);
+});
