@@ -53,18 +53,23 @@ type Form = Parameters<typeof repository.createPickup>[0];
 /** The platform has not begun the ride, and says why. */
 const isRefused = (error: unknown) => error instanceof HttpFailure && [400, 402].includes(error.status ?? 0);
 
+/** The ride with this client that is the driver's current one. */
+async function findPickup({ tel }: Form) {
+  const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+  return ride?.id === undefined || ride.passager || ride.tel !== tel ? undefined : ride;
+}
 /**
- * On a bad connection the ride may have begun although no answer came, or have been asked for twice: then it is the
- * driver's current one.
+ * On a bad connection the ride may have begun although no answer came, or have been asked for twice. While that is not
+ * known, no second one is begun.
  */
-async function createPickup(form: Form) {
+async function createPickup(form: Form, mayRun: boolean) {
+  const begun = mayRun ? await findPickup(form) : undefined;
+  if (begun) return begun;
   try {
     return await repository.createPickup(form);
   } catch (error) {
-    if (isRefused(error)) throw error;
-    const conducteur = session.user?.id ?? 0;
-    const ride = await repository.getCurrentCourse({ conducteur }).catch(() => undefined);
-    if (ride?.id === undefined || ride.passager || ride.tel !== form.tel) throw error;
+    const ride = isRefused(error) ? undefined : await findPickup(form).catch(() => undefined);
+    if (!ride) throw error;
     return ride;
   }
 }
@@ -145,14 +150,15 @@ export class _PickupSheetState {
     const { latitude: north = 0, longitude: east = 0 } = destination ?? {};
     if (metresBetween({ latitude, longitude }, { latitude: north, longitude: east }) < SHORTEST)
       throw new Refusal(t('Vous ne pouvez pas lancer une course de moins de 50m'));
-    const course = await createPickup({
+    const form = {
       lieuDepart: Lieu.toJson({ latitude, longitude }),
       lieuArrive: Lieu.toJson(destination!),
       indicatifTel: phoneController.indicatif,
       tel: phoneController.number.text,
       type: typePickup,
       codeParrain: codeParrainController.text,
-    });
+    };
+    const course = await createPickup(form, this.#mayRun);
     return { course, depart: { nom: course.lieuDepart, latitude, longitude } };
   }
 

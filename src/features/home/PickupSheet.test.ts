@@ -203,3 +203,21 @@ it.each([
   expect(await confirm()).toBeUndefined();
   expect(nav.top).toMatchObject({ name: 'ClickCollect', needs: { course: created } });
 });
+
+it('begins no second ride while it is not known what has become of the first', async () => {
+  getCurrentCourse.mockRejectedValue(refused());
+  createPickup.mockRejectedValue(refused());
+  for (const _ of [1, 2]) {
+    expect(await confirm()).toBe('Une erreur est survenue. Veuillez réessayer.');
+    await phone.tick(5000);
+  }
+  expect(createPickup).toHaveBeenCalledTimes(1);
+  getCurrentCourse.mockResolvedValue(undefined);
+  await confirm();
+  expect(createPickup).toHaveBeenCalledTimes(2);
+  await phone.tick(5000);
+  getCurrentCourse.mockResolvedValue(created);
+  await confirm();
+  expect(createPickup).toHaveBeenCalledTimes(2);
+  expect(nav.top).toMatchObject({ name: 'ClickCollect', needs: { course: created } });
+});
