@@ -49,7 +49,7 @@ export const currentRide = {
     const isCurrent = kept?.id === ride.id;
     const driver = ride.conducteur?.id;
     // Without one it may just have been accepted, or has gone back to the platform.
-    const isOurs = driver === undefined ? !(isCurrent && kept.conducteur) : driver === session.user?.id;
+    const isOurs = driver === undefined ? !(isCurrent && kept?.conducteur) : driver === session.user?.id;
     if (!isOurs || ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') {
       if (isCurrent) await repository.saveCurrentRide(undefined);
     } else if (isCurrent || !ride.planifier) await repository.saveCurrentRide(ride);
