@@ -29,3 +29,13 @@ it.each([
   );
   expect([trip.passagers[0]!.statut, outcome]).toEqual([statut, fails]);
 });
+
+it('asks the platform before it answers somebody anew who may have paid since', async () => {
+  const accept = vi.spyOn(repository, 'acceptReservation').mockReset().mockRejectedValueOnce(late);
+  vi.spyOn(repository, 'getTrajetById').mockResolvedValue(tripWith(6, 'ACTIF'));
+  const trip = tripWith(6, 'PASSIF');
+  researchProvider.setSelectedTravel(trip);
+  await expect(answerBooking(7, trip.passagers[0]!, true)).rejects.toBe(late);
+  await answerBooking(7, trip.passagers[0]!, true);
+  expect([trip.passagers[0]!.statut, accept.mock.calls.length]).toEqual(['ACCEPTE', 1]);
+});

@@ -5,27 +5,38 @@ import { researchProvider } from '../../../holders/ResearchProvider';
 import type { Passager } from '../../../records/trip';
 import { loadTrip } from './load-trip';
 
-/** Whether the platform has a yes or a no already; undefined when it waits for the driver, or cannot be asked. */
+/** Whether the platform has a yes or a no already; undefined while it waits for the driver. */
 async function findAnswer(trip: number, booking: number): Promise<boolean | undefined> {
-  const found = await loadTrip(trip).catch(() => undefined);
-  const statut = found?.passagers.find(({ id }) => id === booking)?.statut;
+  const { passagers } = await loadTrip(trip);
+  const statut = passagers.find(({ id }) => id === booking)?.statut;
   return statut === 'REFUSE' ? false : statut === 'ACCEPTE' || statut === 'ACTIF' || undefined;
 }
 
+/** Bookings whose last answer may have arrived: whoever has a yes may have paid since, and must not be answered anew. */
+const unsure = new Set<number>();
+
 async function send(trip: number, { id = 0, idClient = 0 }: Passager, isWelcome: boolean): Promise<void> {
-  const settle = (isIn: boolean) =>
-    isIn ? researchProvider.updatePassagerAccepted(id) : researchProvider.updatePassagerRejected(id);
   const body = { idReservation: id, idClient };
-  try {
-    await (isWelcome ? repository.acceptReservation(body) : repository.rejectReservation(body));
-    settle(isWelcome);
-  } catch (error) {
-    // Whoever has waited for long hears of it first, and can tap again.
-    const isLate = error instanceof HttpFailure && error.isLate;
-    const known = isLate ? undefined : await findAnswer(trip, id);
-    if (known !== undefined) settle(known);
-    if (known !== isWelcome) throw error;
+  let failure: unknown = new Error('The platform has another answer already');
+  let known = unsure.has(id) ? await findAnswer(trip, id) : undefined;
+  if (known === undefined) {
+    try {
+      unsure.add(id);
+      await (isWelcome ? repository.acceptReservation(body) : repository.rejectReservation(body));
+      known = isWelcome;
+    } catch (error) {
+      failure = error;
+      // Whoever has waited for long hears of it first, and can tap again.
+      const isLate = error instanceof HttpFailure && error.isLate;
+      known = isLate ? undefined : await findAnswer(trip, id).catch(() => undefined);
+    }
   }
+  if (known !== undefined) {
+    unsure.delete(id);
+    if (known) researchProvider.updatePassagerAccepted(id);
+    else researchProvider.updatePassagerRejected(id);
+  }
+  if (known !== isWelcome) throw failure;
 }
 
 /** What is under way, by booking: the trip may have been opened anew meanwhile. */
