@@ -68,3 +68,14 @@ test('an end that another window has told meanwhile is not told again', async ()
   await cardPayments.settle();
   expect(told()).toEqual(['PAYER']);
 });
+
+test('whoever has to sign in anew need not wait for their money', async () => {
+  phone.card.state = 'paid';
+  report.mockRejectedValueOnce(new HttpFailure('POST', 401));
+  cardPayments.follow();
+  await phone.tick(0);
+  expect(await left()).toBe(1);
+  await session.start(driver(1));
+  await phone.tick(0);
+  expect(await left()).toBe(0);
+});

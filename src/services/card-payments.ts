@@ -27,7 +27,8 @@ class CardPayments {
   follow(): void {
     reaction(
       () => session.user?.id,
-      () => void this.settle(),
+      // What is under way looks for the payments of whoever was signed in before.
+      () => void Promise.resolve(this.#settling).then(this.settle),
       { fireImmediately: true },
     );
     connectivity.watch(online => online && void this.settle());
