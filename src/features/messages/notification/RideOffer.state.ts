@@ -4,6 +4,7 @@ import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { saying } from '../../../flow/errors';
+import { Latest } from '../../../flow/latest';
 import { showMessageThen } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -21,6 +22,8 @@ export class _RideOfferState {
   /** An accept was sent, and its reply was lost. */
   #isInDoubt = false;
   #hasJoined = false;
+  /** An older reading may say that the platform still waits for an answer that it has by now. */
+  readonly #newest = new Latest();
   readonly #page: Page;
   readonly #courseId: number;
 
@@ -33,7 +36,7 @@ export class _RideOfferState {
   async load(): Promise<void> {
     try {
       this.takeRide(await repository.getDemandeCourse({ courseId: this.#courseId }));
-      this.takeStatus(await this.ask());
+      await this.#newest.take(this.ask, this.takeStatus);
     } catch (error) {
       console.warn(`A ride offer is not shown. ${String(error)}`);
       // The passenger waits, however bad the line is.
@@ -76,6 +79,9 @@ export class _RideOfferState {
         void this.load();
       },
       succeeded: hasRide => {
+        // Whoever taps again must not call off what they have just accepted.
+        this.#newest.drop();
+        this.takeStatus(hasRide ? 'ACCEPTEE' : 'REFUSEE');
         if (hasRide) this.join();
         if (hasRide) showMessageThen(t('Demande de course acceptée'), 'success', this.load);
         else showMessageThen(t('Demande de course rejetée'), 'error', this.load);

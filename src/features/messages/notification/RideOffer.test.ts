@@ -79,3 +79,17 @@ test('one that has not arrived is sent again, and a refusal is told', async () =
   await state.accept();
   expect([messages.current?.text, send.mock.calls.length]).toEqual(['Demande de course acceptée', 2]);
 });
+
+test('an old reading does not offer a ride anew that the driver has just accepted', async () => {
+  vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
+  let answer: (reply: { statut: string }) => void = () => {};
+  ask.mockReturnValueOnce(new Promise(done => (answer = done)));
+  send.mockResolvedValue();
+  const state = new _RideOfferState(nav.top!, 3);
+  const loading = state.load();
+  await phone.tick(0);
+  await state.accept();
+  answer({ statut: 'ATTENTE' });
+  await loading;
+  expect(state.status).toBe('ACCEPTEE');
+});
