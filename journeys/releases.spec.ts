@@ -163,6 +163,29 @@ test('a new release is fetched during one start, and taken at the next', async (
   await expect.poll(async () => (await kept()).filter(url => /landing-.*\.js/.test(url)).length).toBe(1);
 });
 
+test('a driver who is free hears of a new release, and has it by one tap', async ({ page, releases }) => {
+  await page.goto(releases.own);
+  await expect(text(page, WELCOME)).toBeVisible();
+  await keep(page);
+  await page.evaluate(async () => {
+    const request = indexedDB.open('phone');
+    await new Promise(done => (request.onsuccess = done));
+    const change = request.result.transaction('preferences', 'readwrite');
+    change.objectStore('preferences').put('{"id":7,"firstname":"Koffi","tokenSalt":"secret"}', 'user');
+    await new Promise(done => (change.oncomplete = done));
+  });
+  await page.reload();
+  await greeting(page).waitFor();
+  const app = page.locator('html');
+  const old = (await app.getAttribute('data-release'))!;
+
+  await releases.release('new');
+  await page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()));
+  await button(page, 'Mettre à jour').tap();
+  await expect(app).not.toHaveAttribute('data-release', old);
+  await expect(greeting(page)).toBeVisible();
+});
+
 for (const serviceWorkers of ['allow', 'block'] as const) {
   test.describe(`with service workers: ${serviceWorkers}`, () => {
     test.use({ serviceWorkers });

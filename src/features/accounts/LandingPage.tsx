@@ -9,24 +9,9 @@ import { update } from '../../phone/update';
 import { permissionsService } from '../../services/PermissionsService';
 import { Button } from '../../ui/fields/Button';
 import { Logo } from '../../ui/pages/Logo';
-import { ModernDialog } from '../../ui/pages/ModernDialog';
+import { UpdatePrompt } from '../../ui/pages/UpdatePrompt';
 import css from './LandingPage.module.css';
 import { LandingPicture } from './LandingPicture';
-
-/** Nobody is signed in here, so nothing is lost: only the new version leads on. */
-const UpdatePrompt = observer(() => (
-  <ModernDialog
-    title={t('Nouvelle version')}
-    message={t("Une nouvelle version de Kavindo est disponible. La mise à jour ne prend qu'un instant.")}
-    outside={false}
-    onClose={() => undefined}
-    actions={[
-      <Button key="update" onClick={() => void update.start()}>
-        {t('Mettre à jour')}
-      </Button>,
-    ]}
-  />
-));
 
 export default observer(() => {
   const [isOutdated, setOutdated] = useState(false);
@@ -62,7 +47,7 @@ export default observer(() => {
         </div>
       </div>
       <LandingPicture className={css.picture} />
-      {isOutdated && <UpdatePrompt />}
+      {isOutdated && <UpdatePrompt onUpdate={() => void update.start()} />}
     </main>
   );
 });

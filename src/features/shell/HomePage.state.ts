@@ -1,5 +1,5 @@
 // What the home shell knows and starts: the ride that chooses its body, the driver's records, and the checks.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, observableRef, reaction, when } from 'mobx';
 import { stopLive } from '../../data/documents/database';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { HttpFailure } from '../../data/http';
@@ -15,6 +15,7 @@ import { firstPicture } from '../../lib/first-picture';
 import { t } from '../../lib/translation';
 import { backKey } from '../../phone/back-key';
 import { clock } from '../../phone/clock';
+import { update } from '../../phone/update';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
@@ -40,6 +41,8 @@ export class _HomePageState {
   /** The body is drawn once the ride is known, or when that takes long. */
   isBodyDue = false;
   isMenuOpen = false;
+  /** A newer version of the app lies ready, and the driver has nothing in hand. */
+  isOutdated = false;
   readonly checks: Checks;
   readonly unread: _MessageAndNotifState;
   readonly #page: Page<'HomePage'>;
@@ -100,6 +103,22 @@ export class _HomePageState {
     track();
     void reportOpening();
     for (const photo of photos) void pictures.refresh(photo);
+    this.#page.untilClosed(update.watch(this.offerUpdate));
+  }
+
+  /** What is open over the shell, or above it, comes first. */
+  private offerUpdate(): void {
+    const { frame, signal } = this.#page;
+    const isFree = () => this.isRideKnown && !this.currentRide && nav.isOnTop(frame) && frame.layers.length === 0;
+    when(isFree, () => this.setOutdated(true), { signal });
+  }
+  startUpdate(): void {
+    void update.start();
+    // One that does not start must keep nobody from work.
+    after(this.#page, 10_000, () => this.setOutdated(false));
+  }
+  private setOutdated(isOutdated: boolean): void {
+    this.isOutdated = isOutdated;
   }
 
   private async fetchCoursEncours(): Promise<void> {

@@ -42,6 +42,7 @@ const Body = observer(({ state: { body, currentRide: ride } }: { state: _HomePag
 
 const AppDrawer = later(async () => (await import('./AppDrawer')).AppDrawer);
 const ReferralSheet = later(async () => (await import('./ReferralSheet')).ReferralSheet);
+const UpdatePrompt = later(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
 const WalletSheet = later(async () => (await import('./WalletSheet')).WalletSheet);
 
 export default observer(({ page }: ScreenProps<'HomePage'>) => {
@@ -78,6 +79,7 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
       </div>
       {canAsk && checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
       {canAsk && checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
+      {canAsk && state.isOutdated && <UpdatePrompt onUpdate={state.startUpdate} />}
     </ConnectionGuard>
   );
 });

@@ -1,0 +1,19 @@
+// Tells of a newer version of the app where nothing is open that would be lost: only the update leads on.
+import { observer } from 'mobx-react-lite';
+import { t } from '../../lib/translation';
+import { Button } from '../fields/Button';
+import { ModernDialog } from './ModernDialog';
+
+export const UpdatePrompt = observer(({ onUpdate }: { onUpdate: () => void }) => (
+  <ModernDialog
+    title={t('Nouvelle version')}
+    message={t("Une nouvelle version de Kavindo est disponible. La mise à jour ne prend qu'un instant.")}
+    outside={false}
+    onClose={() => undefined}
+    actions={[
+      <Button key="update" onClick={onUpdate}>
+        {t('Mettre à jour')}
+      </Button>,
+    ]}
+  />
+));
