@@ -1,7 +1,6 @@
 // The Android package without Android: its own code runs on Java, beside the page that it loads.
 import { statSync } from 'node:fs';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page } from '@playwright/test';
 import { startPhone, unpackAndroidPackage } from '../android/test/phone';
 import type { Phone } from '../android/test/phone';
@@ -95,14 +94,12 @@ const allow = async (phone: Phone, ...names: string[]) => {
 
 test.describe.configure({ mode: 'serial' });
 let words: string[];
-test.beforeAll(async ({ address }) => {
+test.beforeAll(({ address }) => {
   test.skip(!hasAndroidTools(), 'The tools for the Android package are not here.');
   const { origin } = new URL(address);
   const apk = buildAndroidPackage(origin, join(tools.cache, `tried-${test.info().workerIndex}`));
   expect(statSync(apk).size).toBeLessThan(4_000_000);
   words = unpackAndroidPackage(apk, origin);
-  // Nothing was heard meanwhile: the simulator has long closed a line that it did not need.
-  await wait(200);
 });
 
 test('a driver works on with the app closed, is called to an offer, and works again after a restart of the phone', async ({

@@ -21,7 +21,9 @@ export async function answerCall(calls: Calls, request: IncomingMessage, respons
   const name = pathname.slice('/simulator/calls/'.length);
   const call = isLog ? (calls.network.log as Call) : find(calls, name);
   const reply = (status: number, body: unknown) => {
-    response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
+    // A kept line may close just when a journey that was busy for seconds sends its next call.
+    const headers = { 'Content-Type': 'application/json', 'Cache-Control': 'no-store', Connection: 'close' };
+    response.writeHead(status, headers);
     response.end(JSON.stringify(body ?? null));
   };
   if (!call) return reply(404, { message: `There is no call "${name}"` });
