@@ -38,6 +38,12 @@ const box = (x: number, y: number, left: number, top: number, right: number, bot
   x > left && x < right && y > top && y < bottom;
 const of = <T>(from: readonly T[], variant: number) => from[variant % from.length]!;
 
+/** Smaller, and with `middle` at half the height: frames of other shapes cut nothing off. */
+const smaller =
+  (scale: number, middle: number, paint: Paint): Paint =>
+  (x, y) =>
+    paint((x - 0.5) / scale + 0.5, (y - 0.5) / scale + middle);
+
 const face = (variant: number): Paint => {
   const scarf = variant % 2 === 1;
   return (x, y) => {
@@ -111,7 +117,13 @@ const prize =
     return Math.abs(x - 0.5) < 0.05 || Math.abs(y - 0.42) < 0.04 ? [240, 196, 60] : of(STRONG, variant);
   };
 
-const PAINTS = { face, paper, moto, car, prize };
+const PAINTS = {
+  face,
+  paper,
+  moto: (variant: number) => smaller(0.85, 0.58, moto(variant)),
+  car: (variant: number) => smaller(0.85, 0.56, car(variant)),
+  prize: (variant: number) => smaller(0.8, 0.52, prize(variant)),
+};
 
 const crc32 = (bytes: Uint8Array) => {
   let sum = -1;

@@ -1,32 +1,38 @@
 // Tells the language of the interface, and changes it back to French.
 import { Languages } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { useState } from 'react';
+import { useState, type MouseEvent } from 'react';
 import { getFlagImageAssetPath } from '../../lib/countries';
 import { setLanguage } from '../../lib/language';
 import { translation } from '../../lib/translation';
+import { Entry } from '../../ui/cards/Entries';
 import { Layer } from '../../ui/pages/Frame';
 import css from './LanguageMenu.module.css';
 
-export const LanguageMenu = observer(() => {
+/** Stands alone, or among the entries of a menu page. */
+export const LanguageMenu = observer(({ isEntry = false }: { isEntry?: boolean }) => {
   const [top, setTop] = useState<number>();
   const close = () => setTop(undefined);
   const chooseFrench = () => {
     void setLanguage('fr');
     close();
   };
+  const language = translation.language === 'en' ? 'Language (English)' : 'Langue (Français)';
+  const opener = {
+    'aria-haspopup': 'menu',
+    'aria-expanded': top !== undefined,
+    onClick: (event: MouseEvent) => setTop(event.currentTarget.getBoundingClientRect().bottom),
+  } as const;
   return (
     <>
-      <button
-        type="button"
-        className={css.language}
-        aria-haspopup="menu"
-        aria-expanded={top !== undefined}
-        onClick={event => setTop(event.currentTarget.getBoundingClientRect().bottom)}
-      >
-        {translation.language === 'en' ? 'Language (English)' : 'Langue (Français)'}
-        <Languages aria-hidden />
-      </button>
+      {isEntry ? (
+        <Entry icon={Languages} title={language} {...opener} />
+      ) : (
+        <button type="button" className={css.language} {...opener}>
+          {language}
+          <Languages aria-hidden />
+        </button>
+      )}
       {top !== undefined && (
         <Layer back={close}>
           <div className={css.outside} onClick={close}>

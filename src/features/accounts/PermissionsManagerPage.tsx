@@ -18,6 +18,7 @@ import type { Permission } from '../../phone/permissions';
 import { permissionsService } from '../../services/PermissionsService';
 import { Button } from '../../ui/fields/Button';
 import { Floating } from '../../ui/pages/Floating';
+import { Foot } from '../../ui/pages/Foot';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Logo } from '../../ui/pages/Logo';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -121,11 +122,11 @@ export default observer(({ page }: ScreenProps<'PermissionsManagerPage'>) => {
         ))}
       </div>
       {(permissionsService.hasAllPermissions || page.needs.isForCall) && (
-        <footer>
+        <Foot>
           <Button wide onClick={state.close}>
             {t('Fermer')}
           </Button>
-        </footer>
+        </Foot>
       )}
       <Floating left="10 * var(--w)" top="40 * var(--h)" glow="var(--green)">
         <div className={css.help}>

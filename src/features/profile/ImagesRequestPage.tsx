@@ -7,6 +7,7 @@ import { Certified } from '../../ui/cards/Certified';
 import { Picture } from '../../ui/cards/Picture';
 import { Button } from '../../ui/fields/Button';
 import { Floating } from '../../ui/pages/Floating';
+import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { SupportSheet } from '../../ui/pages/SupportSheet';
@@ -82,11 +83,11 @@ export default observer(({ page }: ScreenProps<'ImagesRequestPage'>) => {
           ))
         )}
       </div>
-      <footer className={css.footer}>
+      <Foot>
         <Button wide onClick={() => void state.goOn()}>
           {t('Continuer')}
         </Button>
-      </footer>
+      </Foot>
       <Floating left="100% / 1.3" top="var(--height) / 2.8" glow="var(--green)">
         <button
           type="button"

@@ -7,6 +7,8 @@ import type { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
 import type { Vehicule } from '../../records/rental';
 import { Person } from '../../ui/cards/Person';
+import { Button } from '../../ui/fields/Button';
+import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Loading } from '../../ui/pages/Outcome';
@@ -142,9 +144,11 @@ export default observer(({ page }: ScreenProps<'LocationReservationDetails'>) =>
           <Dates state={state} />
         </div>
         {state.canCancel && (
-          <button type="button" className={css.cancel} onClick={() => void state.cancel()}>
-            {t('Annuler')}
-          </button>
+          <Foot>
+            <Button wide look="danger" onClick={() => void state.cancel()}>
+              {t('Annuler')}
+            </Button>
+          </Foot>
         )}
       </main>
     </ConnectionGuard>

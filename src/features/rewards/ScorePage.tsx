@@ -5,6 +5,7 @@ import { nav } from '../../flow/navigator';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
+import { Foot } from '../../ui/pages/Foot';
 import { BarButton, TopBar } from '../../ui/pages/TopBar';
 import { Gauge } from './Gauge';
 import css from './ScorePage.module.css';
@@ -19,7 +20,7 @@ export default observer(() => {
     ['Annulées', CircleX, course_annulee],
   ] as const;
   return (
-    <main className={css.page}>
+    <main>
       <TopBar title={t('Votre Score')}>
         <BarButton label={t('Historique des lots')} icon={History} onClick={() => void nav.push('HistoriqueLots')} />
       </TopBar>
@@ -41,11 +42,11 @@ export default observer(() => {
           ))}
         </dl>
       </div>
-      <footer>
+      <Foot>
         <Button wide onClick={() => void nav.push('ShopPage')}>
           {t('Lots à gagner')}
         </Button>
-      </footer>
+      </Foot>
     </main>
   );
 });

@@ -1,11 +1,10 @@
 // The way to the histories of all services.
-import { Bus, CarFront, ChevronRight, KeyRound, Motorbike, Plane } from 'lucide-react';
+import { Bus, CarFront, KeyRound, Motorbike, Plane } from 'lucide-react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import { IconTile } from '../../ui/cards/IconTile';
+import { Entries, Entry } from '../../ui/cards/Entries';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { TopBar } from '../../ui/pages/TopBar';
-import css from './ServiceZel.module.css';
 
 export default function ServiceZel({ page }: ScreenProps<'ServiceZel'>) {
   const services = [
@@ -23,15 +22,11 @@ export default function ServiceZel({ page }: ScreenProps<'ServiceZel'>) {
   return (
     <main>
       <TopBar title={t('Historique')} isShining />
-      <div className={css.list}>
+      <Entries>
         {services.map(({ label, icon, open }) => (
-          <button key={label} type="button" onClick={() => void open()}>
-            <IconTile icon={icon} size={56} />
-            {t(label)}
-            <ChevronRight className={css.arrow} aria-hidden />
-          </button>
+          <Entry key={label} icon={icon} title={t(label)} onClick={() => void open()} />
         ))}
-      </div>
+      </Entries>
     </main>
   );
 }

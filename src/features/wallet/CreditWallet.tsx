@@ -9,6 +9,7 @@ import { TitledCard } from '../../ui/cards/TitledCard';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
 import { Brand } from '../../ui/pages/Brand';
+import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
@@ -79,12 +80,12 @@ export default observer(({ page }: ScreenProps<'CreditWallet'>) => {
             </AmountField>
           </TitledCard>
         </div>
-        <footer className={css.bar}>
+        <Foot>
           <Button wide onClick={state.begin}>
             <CirclePlus aria-hidden />
             Recharger
           </Button>
-        </footer>
+        </Foot>
       </main>
       {state.asksNumberFor && <NumberSheet confirm={state.confirmNumber} close={state.closeNumber} />}
       {state.card && <CardSheet state={state.card} />}

@@ -3,15 +3,13 @@ import { ArrowLeft } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
+import { RoundButton } from '../fields/RoundButton';
 import { usePage } from '../pages/Frame';
 import css from './BackButton.module.css';
 
 /** `onClick` is for a page that has more to do than to close. */
 export const BackButton = observer(({ onClick }: { onClick?: () => void }) => {
   const page = usePage();
-  return (
-    <button type="button" className={css.back} aria-label={t('Retour')} onClick={onClick ?? (() => nav.close(page))}>
-      <ArrowLeft aria-hidden />
-    </button>
-  );
+  const back = onClick ?? (() => nav.close(page));
+  return <RoundButton className={css.back} icon={ArrowLeft} label={t('Retour')} onClick={back} />;
 });

@@ -5,6 +5,7 @@ import { nav } from '../../flow/navigator';
 import type { HorizontalWeekCalendarState } from '../../flow/week-calendar';
 import { t } from '../../lib/translation';
 import { HorizontalWeekCalendar } from '../fields/HorizontalWeekCalendar';
+import { RoundButton } from '../fields/RoundButton';
 import css from './DayPage.module.css';
 import { usePage } from './Frame';
 import { PullToRefresh } from './PullToRefresh';
@@ -26,9 +27,7 @@ export function DayPage({ calendar, refresh, children }: Props) {
       <PullToRefresh className={css.content} refresh={refresh}>
         {children}
       </PullToRefresh>
-      <button type="button" className={css.back} aria-label={t('Retour')} onClick={() => nav.close(page)}>
-        <ArrowLeft aria-hidden />
-      </button>
+      <RoundButton className={css.back} icon={ArrowLeft} label={t('Retour')} onClick={() => nav.close(page)} />
     </main>
   );
 }

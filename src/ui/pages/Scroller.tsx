@@ -2,6 +2,7 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
 import { useRef, useState, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
+import { RoundButton } from '../fields/RoundButton';
 import css from './Scroller.module.css';
 
 const TIME = 500;
@@ -28,7 +29,6 @@ export function Scroller({ className = '', children }: { className?: string | un
   const list = useRef<HTMLDivElement>(null);
   /** Unknown until the list has been scrolled: there is no button before. */
   const [atEnd, setAtEnd] = useState<boolean>();
-  const Arrow = atEnd ? ArrowUp : ArrowDown;
   return (
     <div className={css.frame}>
       <div
@@ -41,14 +41,12 @@ export function Scroller({ className = '', children }: { className?: string | un
         {children}
       </div>
       {atEnd !== undefined && (
-        <button
-          type="button"
+        <RoundButton
           className={css.button}
-          aria-label={atEnd ? t('Revenir au début') : t('Aller à la fin')}
+          icon={atEnd ? ArrowUp : ArrowDown}
+          label={atEnd ? t('Revenir au début') : t('Aller à la fin')}
           onClick={() => glide(list.current!)}
-        >
-          <Arrow aria-hidden />
-        </button>
+        />
       )}
     </div>
   );

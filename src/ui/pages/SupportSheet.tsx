@@ -1,12 +1,12 @@
 // The ways to reach the platform's support, on a sheet that any page can open.
-import { Phone, X } from 'lucide-react';
+import { Phone } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { siTelegram, siWhatsapp } from 'simple-icons';
 import { settings } from '../../lib/settings';
-import { t } from '../../lib/translation';
 import { callNumber, openTelegram, openWhatsApp } from '../../services/contact';
 import { BottomSheet } from './BottomSheet';
 import { Brand } from './Brand';
+import { SheetHead } from './SheetHead';
 import css from './SupportSheet.module.css';
 
 interface Channel {
@@ -28,12 +28,7 @@ const channels: Channel[] = [
 
 export const SupportSheet = ({ onClose }: { onClose: () => void }) => (
   <BottomSheet onClose={onClose} label="Choisissez votre canal">
-    <header className={css.head}>
-      <button type="button" className={css.close} aria-label={t('Fermer')} onClick={onClose}>
-        <X aria-hidden />
-      </button>
-      <h2>Choisissez votre canal</h2>
-    </header>
+    <SheetHead title="Choisissez votre canal" onClose={onClose} />
     <SupportComponent onChosen={onClose} />
   </BottomSheet>
 );

@@ -28,7 +28,7 @@ const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState
 export default observer(({ page }: ScreenProps<'Feedbacks'>) => {
   const state = useOwnState(_FeedbacksState, page);
   return (
-    <main>
+    <main className={css.page}>
       <TopBar title={t('Mes plaintes')}>
         {!state.tickets.isAsking && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.refresh} />}
       </TopBar>

@@ -5,6 +5,7 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { BackButton } from '../../../ui/map/BackButton';
+import { Foot } from '../../../ui/pages/Foot';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -53,11 +54,11 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
 
 const ButtonStartTripReservation = observer(({ trip }: { trip: DriverTrajetcontroller }) =>
   !trip.canStart ? null : (
-    <div className={css.start}>
+    <Foot>
       <Button wide disabled={trip.isTaken('trip')} onClick={() => void trip.startTripDriverTravel()}>
         {t('Je suis en route')}
       </Button>
-    </div>
+    </Foot>
   ),
 );
 

@@ -3,6 +3,7 @@ import { CircleCheck } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
+import { Foot } from '../../../ui/pages/Foot';
 import type { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 import css from './ButtonStartTripReservationAeroport.module.css';
 
@@ -11,28 +12,28 @@ export const ButtonStartTripReservationAeroport = observer(({ ride }: { ride: Ae
   switch (ride.currentCourseAeroport.statut) {
     case 'ATTRIBUEE':
       return (
-        <div className={css.bar}>
+        <Foot>
           <GlowingCommandButton disabled={isSettling} onClick={() => void taximanuelconducteurdemarrer()}>
             {t('Démarrer la navette')}
           </GlowingCommandButton>
-        </div>
+        </Foot>
       );
     case 'ENCOURS':
       return (
-        <div className={css.bar}>
+        <Foot>
           <GlowingCommandButton disabled={isSettling} onClick={() => void taximanuelconducteurterminer()}>
             {t('Terminer la navette')}
           </GlowingCommandButton>
-        </div>
+        </Foot>
       );
     case 'TERMINEE':
       return (
-        <div className={css.bar}>
+        <Foot>
           <p className={css.over} role="status">
             <CircleCheck aria-hidden />
             {t('Course terminée')}
           </p>
-        </div>
+        </Foot>
       );
     default:
       return null;

@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
+import { RoundButton } from '../../../ui/fields/RoundButton';
 import { Pin } from '../../../ui/map/marks';
 import { RideMap } from '../../../ui/map/RideMap';
 import { useOwnState } from '../../../ui/pages/Frame';
@@ -43,14 +44,13 @@ const PointQuestion = observer(({ wizard, end, title, text, hint, yes }: Props) 
             </Pin>
           )}
         </RideMap>
-        <button
-          type="button"
+        <RoundButton
           className={css.own}
-          aria-label={t('Ma position')}
+          icon={LocateFixed}
+          label={t('Ma position')}
+          isQuiet
           onClick={() => void state.markOwnPosition()}
-        >
-          <LocateFixed aria-hidden />
-        </button>
+        />
       </div>
     </QuestionFrame>
   );

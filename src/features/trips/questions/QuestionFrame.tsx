@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
+import { Foot } from '../../../ui/pages/Foot';
 import css from './QuestionFrame.module.css';
 
 interface Props {
@@ -22,7 +23,7 @@ export const QuestionFrame = ({ title, text, foot, children }: Props) => (
       </header>
       {children}
     </div>
-    {foot && <footer className={css.foot}>{foot}</footer>}
+    {foot && <Foot>{foot}</Foot>}
   </>
 );
 
