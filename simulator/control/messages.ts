@@ -5,7 +5,7 @@ import type { Line } from '../../src/phone/voice';
 import type { ExampleKind } from '../back-end/messages/examples';
 import { action, choice, el, field, region, row, tell } from './dom';
 import { language, say } from './language';
-import { BELL, PLATFORM } from './part';
+import { BELL, MESSAGES } from './part';
 import type { Part, Path } from './part';
 import { simulator } from './simulator';
 
@@ -135,7 +135,7 @@ const call: Path = {
 };
 
 export const otherParty: Part = {
-  tab: say('Messages et appels', 'Messages and calls'),
+  tab: MESSAGES,
   cards: [el('div', { className: 'card chat' }, name, messages.box, form, row(position)), voice.box],
   paths: [chat, call],
   async show() {
@@ -168,7 +168,7 @@ async function sendExample() {
 }
 
 export const notification: Part = {
-  tab: PLATFORM,
+  tab: MESSAGES,
   async start() {
     kinds.append(...(await simulator.messages.kinds()).map(kind => el('option', {}, kind)));
   },

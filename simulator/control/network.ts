@@ -7,7 +7,7 @@ import { simulator } from './simulator';
 const PATH = say('Chemin', 'Path');
 const path = el('input', { placeholder: '/me', ariaLabel: PATH });
 const status = el('input', { type: 'number', placeholder: '200' });
-const body = el('textarea', { placeholder: '{ "message": "…" }', rows: 3 });
+const body = el('textarea', { placeholder: '{ "message": "…" }', rows: 9 });
 const delay = el('input', { type: 'number', placeholder: '0', step: '500' });
 const kind = choice(
   {

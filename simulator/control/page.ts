@@ -47,7 +47,7 @@ function createTabs(parts: Part[]): HTMLElement[] {
   const names = [...new Set(parts.map(({ tab }) => tab))];
   const boxes = names.map(name => {
     const cards = parts.filter(({ tab }) => tab === name).flatMap(({ cards }) => cards);
-    return el('div', { className: 'columns', role: 'tabpanel', ariaLabel: name }, ...cards);
+    return el('div', { role: 'tabpanel', ariaLabel: name }, el('div', { className: 'columns' }, ...cards));
   });
   const buttons = names.map((name, index) => {
     const button = el('button', { type: 'button', role: 'tab', textContent: name });

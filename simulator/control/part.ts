@@ -50,6 +50,7 @@ export interface Seen {
 // The tabs that several subjects share.
 export const SERVICES = say('Services', 'Services');
 export const MONEY = say('Argent', 'Money');
+export const MESSAGES = say('Messages et appels', 'Messages and calls');
 export const PLATFORM = say('Plateforme', 'Platform');
 
 /** The way to what has come in. */
