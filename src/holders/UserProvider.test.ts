@@ -1,5 +1,6 @@
 // Tests the search radius, and that nothing of a former driver stays or comes back.
 import { afterEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, AutoMoto, User } from '../records/account';
@@ -41,9 +42,13 @@ test.each([
 test('without an answer of the platform what the phone keeps counts', async () => {
   await session.start(driver);
   await repository.setOnlineStatus(false);
-  online.mockRejectedValue(new Error('no reply'));
+  online.mockRejectedValue(new HttpFailure('GET /check-if-online'));
   await userProvider.init();
   expect(userProvider.isOnline).toBe(false);
+  await phone.tick(20_000);
+  online.mockClear().mockResolvedValue({ online: true, rayon: 5, kidway: 'NONE' });
+  await phone.tick(20_000);
+  expect([userProvider.isOnline, online.mock.calls.length]).toEqual([true, 1]);
 });
 
 test('on a slow line what the phone keeps counts until the platform answers', async () => {

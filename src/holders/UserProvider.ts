@@ -1,5 +1,6 @@
 // The signed-in driver's live state: online or not, search radius, eligibility, today's figures, validation of the account.
 import { makeAutoObservable, runInAction } from 'mobx';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { clock } from '../phone/clock';
 import type { AccountValidation, AutoMoto, User } from '../records/account';
@@ -37,6 +38,8 @@ export class UserProvider {
   #current = {};
   /** How often the driver has changed what the platform keeps of them. */
   #changes = 0;
+  /** Anew for each time that the platform has to be asked until it answers. */
+  #asking = {};
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
@@ -56,13 +59,16 @@ export class UserProvider {
     void this.getStatistiquesDay();
     // Also on a slow line, and without an answer, the driver must be able to go online.
     const stopWaiting = clock.after(3000, this.showKept);
+    let hasAnswered = false;
     await this.readOnline(async ({ online, kidway }) => {
+      hasAnswered = true;
       this.kidwayStatus = kidway;
       this.isOnline = online;
       await repository.setOnlineStatus(online);
     });
     stopWaiting();
     await this.showKept();
+    if (!hasAnswered) void this.askForOnline();
   }
   private async showKept(): Promise<void> {
     if (this.isOnline === undefined) await this.getOnlineStatus();
@@ -88,12 +94,24 @@ export class UserProvider {
   async checkOnline(): Promise<boolean> {
     const changes = this.#changes;
     let hasAnswered = false;
-    await this.ask(repository.checkIfOnline, async ({ online }) => {
+    const read = () =>
+      repository.checkIfOnline().catch((error: unknown) => {
+        // A refusal is an answer, too: the next one would be the same.
+        hasAnswered = !(error instanceof HttpFailure && error.isLost);
+        throw error;
+      });
+    await this.ask(read, async ({ online }) => {
       hasAnswered = true;
       // On a slow network the driver may have been faster.
       if (changes === this.#changes) await this.setOnline(online);
     });
     return hasAnswered;
+  }
+  /** Until the platform has answered, whatever the driver opens meanwhile: online only here, they would wait for no rides. */
+  async askForOnline(): Promise<void> {
+    const asking = (this.#asking = {});
+    do await new Promise<void>(done => void clock.after(5000, done));
+    while (session.signedIn && asking === this.#asking && !(await this.checkOnline()));
   }
   getOnlineStatus(): Promise<void> {
     return this.ask(repository.getOnlineStatus, online => (this.isOnline = online));
@@ -177,6 +195,7 @@ export class UserProvider {
 
   private empty(): void {
     this.#current = {};
+    this.#asking = {};
     this.#completed = {};
     this.done = true;
     this.isOnline = this.date = this.rayon = this.kidwayStatus = undefined;

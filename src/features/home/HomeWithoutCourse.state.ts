@@ -222,7 +222,7 @@ export class _HomeWithoutCourseState {
       } catch (error) {
         if (!(error instanceof HttpFailure && error.isLost)) throw error;
         // The platform may have heard it all the same.
-        if (error.isLate || !(await userProvider.checkOnline())) this.askForOnline();
+        if (error.isLate || !(await userProvider.checkOnline())) void userProvider.askForOnline();
         if (userProvider.isOnline !== online) throw error;
       }
     };
@@ -233,10 +233,6 @@ export class _HomeWithoutCourseState {
       failed: atWork(saying(t('Une erreur est survenue'))),
     });
     after(this.#page, STILL, () => this.hold(false));
-  }
-  /** Until the platform has said what it keeps of the driver. */
-  private askForOnline(): void {
-    const stop = every(this.#page, 5000, async () => (await userProvider.checkOnline()) && stop());
   }
   private hold(isHeld: boolean): void {
     this.isHeld = isHeld;
