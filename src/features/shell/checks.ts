@@ -45,7 +45,7 @@ export class Checks {
 
   /** First what the phone must allow, then what the account lacks: one question at a time. */
   async start(): Promise<void> {
-    // As a part of the first screen the shell gives way to the gate by itself.
+    // The first screen has led through the gate before it shows the shell as a part of itself.
     if (!this.#page.host) {
       await permissionsService.checkPermissions();
       await this.inFront();
