@@ -41,9 +41,9 @@ export async function tellHabits(page: Page): Promise<void> {
   await read(page, 'Préférences mis à jour avec succès');
 }
 
-/** Takes the ride that is offered, and reads that it worked. */
+/** Takes the ride that is offered, and sees that it worked: the message may have gone by the time a busy machine looks. */
 export async function acceptRide(page: Page): Promise<void> {
-  const accepted = text(page, 'Demande de course acceptée');
+  const accepted = text(page, 'Demande de course acceptée').or(button(page, 'Je suis là')).first();
   // The app waits five seconds for the answer, which a machine under full load may miss: the driver taps again.
   const isHeard = () =>
     accepted.waitFor({ timeout: 8000 }).then(
