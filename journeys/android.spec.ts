@@ -326,3 +326,23 @@ test('a page whose memory the phone has taken begins anew, and hears no answer t
   expect(await phone.happen('state')).toMatchObject({ window: 'behind' });
   await phone.stop();
 });
+
+test('a guess by the network counts only where the satellites are silent', async () => {
+  const phone = startPhone(words);
+  const told: number[] = [];
+  phone.on('message', text => {
+    const { name, value } = JSON.parse(text);
+    if (name === 'position') told.push(value.latitude);
+  });
+  await allow(phone, POSITION);
+  await phone.happen('icon');
+  await phone.happen('door', { mark: 'a page' });
+  await phone.happen('message', { text: JSON.stringify({ id: 1, name: 'follow', value: true }) });
+  await phone.happen('move', here);
+  await phone.happen('move', { ...there, by: 'fused' });
+  expect(told).toEqual([here.latitude]);
+  await phone.happen('a minute later');
+  await phone.happen('move', { ...there, by: 'fused' });
+  expect(told).toEqual([here.latitude, there.latitude]);
+  await phone.stop();
+});

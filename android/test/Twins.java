@@ -628,7 +628,7 @@ public final class Twins {
         Location at = make(Location.class);
         for (String name : new String[] {"Latitude", "Longitude"}) of(at).put(name, with.getDouble(name.toLowerCase()));
         of(at).put("Provider", with.optString("by", "gps"));
-        of(at).put("ElapsedRealtimeNanos", System.nanoTime());
+        of(at).put("ElapsedRealtimeNanos", SystemClock_.elapsedRealtime(null) * 1_000_000);
         follower.onLocationChanged(at);
         return true;
       case "tap":

@@ -288,8 +288,14 @@ final class Page extends WebViewClient {
       endIfIdle();
       return true;
     }
-    renew();
-    if (window != null) window.show();
+    // The phone is still clearing up behind the old one.
+    main.post(new Runnable() {
+      @Override
+      public void run() {
+        renew();
+        if (window != null) window.show();
+      }
+    });
     return true;
   }
 
