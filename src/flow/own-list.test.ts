@@ -4,7 +4,7 @@ import { User } from '../records/account';
 import { session } from '../services/session';
 import { OwnList } from './own-list';
 
-simulatePhone();
+const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 
 /** A list whose readings are answered by hand, in any order. */
@@ -33,6 +33,29 @@ test('a failure shows until a reading has worked, and is silent from then on', a
     await loading;
     expect(look()).toEqual(shown);
   }
+});
+
+test('what a gap in the network has kept back comes once it is over, with and without something that stands there', async () => {
+  const { list, answers, look } = open();
+  const stop = list.follow();
+  for (const [before, after] of [
+    [[], ['a']],
+    [['a'], ['b']],
+  ]) {
+    phone.setOnline(false);
+    answers.pop()!(new Error());
+    await phone.tick(0);
+    expect(look()[2]).toEqual(before);
+    phone.setOnline(true);
+    answers.pop()!(after!);
+    await phone.tick(0);
+    expect(look()).toEqual([false, false, after]);
+    // What is up to date is not read again.
+    phone.setOnline(true);
+    expect(answers).toEqual([]);
+    void list.load(true);
+  }
+  stop();
 });
 
 test('only the newest reading counts, and none that began before a change or for somebody else', async () => {

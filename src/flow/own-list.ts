@@ -9,6 +9,8 @@ export class OwnList<T> {
   isLoading = true;
   /** None until the platform has told it once. */
   private told: readonly T[] | undefined;
+  /** The last reading has failed. */
+  #isOutdated = false;
   readonly #ask: () => Promise<T[]>;
   readonly #latest = new Latest();
 
@@ -26,10 +28,10 @@ export class OwnList<T> {
     return !this.isLoading && !this.told;
   }
 
-  /** For a view that shows it: read now, and once the network is back for want of which nothing has come. */
+  /** For a view that shows it: read now, and again once the network is back for want of which nothing new has come. */
   follow(): () => void {
     void this.load(true);
-    return connectivity.watch(online => void (online && this.hasFailed && this.load(true)));
+    return connectivity.watch(online => void (online && this.#isOutdated && this.load(this.hasFailed)));
   }
 
   /** After a failure what was known before stays. */
@@ -52,6 +54,7 @@ export class OwnList<T> {
 
   private take(told: readonly T[] | undefined): void {
     this.isLoading = false;
+    this.#isOutdated = !told;
     if (told) this.told = told;
   }
   private empty(): void {
