@@ -1,6 +1,7 @@
 // Whether somebody is signed in, and where the phone is.
 import { makeAutoObservable } from 'mobx';
 import { showMessage } from '../flow/messages';
+import type { Place } from '../lib/distance';
 import { settings } from '../lib/settings';
 import { t } from '../lib/translation';
 import { permissions } from '../phone/permissions';
@@ -23,6 +24,12 @@ export class AppProvider {
 
   get isLoggedIn(): boolean {
     return session.signedIn;
+  }
+
+  /** The same, for maps. */
+  get place(): Place {
+    const { latitude = 0, longitude = 0 } = this.currentPlace;
+    return { latitude, longitude };
   }
 
   /** Reads the position, and again whenever the location service is switched on; a repeated call watches no second time. */

@@ -5,6 +5,10 @@ export interface Place {
   longitude: number;
 }
 
+/** None where the platform has left out one of the two. */
+export const placeAt = (latitude: number | undefined, longitude: number | undefined): Place | undefined =>
+  latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
+
 const radius = 6_378_137;
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import {
   buildPriceCovoiturage,
+  countdownText,
   couperTexteAvecTailleMax,
   dateStringText,
   dayHeader,
@@ -11,6 +12,7 @@ import {
   formatTime,
   getPrice,
   realText,
+  seatsText,
   shortName,
 } from './formats';
 import { Stamp } from './stamp';
@@ -22,6 +24,8 @@ test.each([
   [formatTime(59), '00:00:59'],
   [formatTime(3909), '01:05:09'],
   [formatTime(360_000), '100:00:00'],
+  [countdownText(299.6), '04:59'],
+  [[0, 1, 2].map(seatsText).join(), '0 siège,1 siège,2 sièges'],
   [formatDuration(3_909_999), '01 : 05 : 09 '],
   [differenceEnHeuresMinutesSecondes(stamp('2025-03-04T23:59:59.900'), stamp('2025-03-06T01:00:00.800')), '25:00:00'],
   // One moment is written in UTC, the other as the phone's clock shows it.

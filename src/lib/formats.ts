@@ -4,18 +4,21 @@ import type { Place } from './distance';
 import { Stamp } from './stamp';
 import { t } from './translation';
 
+/** The whole part of a number, with two digits at least: "05" */
+export const twoDigits = (value: number): string => String(Math.trunc(value)).padStart(2, '0');
+
 /** Hours, minutes and seconds with two digits each; the hours go on counting beyond a day. */
 const clock = (seconds: number, between: string) => {
   const whole = Math.max(0, Math.trunc(seconds));
-  return [whole / 3600, (whole / 60) % 60, whole % 60]
-    .map(part => String(Math.trunc(part)).padStart(2, '0'))
-    .join(between);
+  return [whole / 3600, (whole / 60) % 60, whole % 60].map(twoDigits).join(between);
 };
 
 /** 3909 seconds: "01:05:09" */
 export const formatTime = (seconds: number): string => clock(seconds, ':');
 /** 3,909,000 ms: "01 : 05 : 09 " */
 export const formatDuration = (ms: number): string => `${clock(ms / 1000, ' : ')} `;
+/** What is left of some minutes: "04:59" */
+export const countdownText = (seconds: number): string => `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`;
 /** The time from one moment to another: "01:05:09" */
 export const differenceEnHeuresMinutesSecondes = (from: Stamp, to: Stamp): string =>
   clock((to.instant - from.instant) / 1000, ':');
@@ -69,6 +72,9 @@ export function shortName(firstname = '', lastname = '', form: NameForm = {}): s
 
 /** A number that may have decimals, always with one at least: 12 gives "12.0", 2.35 "2.35". */
 export const realText = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));
+
+/** "1 siège" or "3 sièges" */
+export const seatsText = (count: number): string => `${count} ${count > 1 ? t('sièges') : t('siège')}`;
 
 /** What a passenger pays for a detour between two places. */
 export const getPrice = (from: Place, to: Place): string => (metresBetween(from, to) >= 21_000 ? '1000f' : '500f');

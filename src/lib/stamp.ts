@@ -67,9 +67,6 @@ export class Stamp {
   get minute() {
     return new Date(this.ms).getUTCMinutes();
   }
-  get second() {
-    return new Date(this.ms).getUTCSeconds();
-  }
   /** 1 for Monday to 7 for Sunday. */
   get weekday() {
     return new Date(this.ms).getUTCDay() || 7;

@@ -133,7 +133,7 @@ const DatabaseConstants = {
   /** A local date-time. */
   credit_wallet_remin: text,
 
-  // Written by nothing any more; signing out clears what may be left.
+  // Nothing writes them; signing out clears them all the same.
   stats: text,
   bot_message: text,
   alert_fraud: text,

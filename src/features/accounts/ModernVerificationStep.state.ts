@@ -5,6 +5,7 @@ import { act } from '../../flow/act';
 import { messages } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
+import { countdownText } from '../../lib/formats';
 import { clock } from '../../phone/clock';
 import { modeOnWire, tellFailure } from './recovery';
 
@@ -33,8 +34,7 @@ export class _ModernVerificationStepState {
 
   /** "04:59" */
   get timeLeft(): string {
-    const two = (part: number) => String(Math.trunc(part)).padStart(2, '0');
-    return `${two(this.secondsLeft / 60)}:${two(this.secondsLeft % 60)}`;
+    return countdownText(this.secondsLeft);
   }
 
   /** Takes what a box holds now, or the whole code that the keyboard offers; gives the box that comes next. */

@@ -1,6 +1,7 @@
 // The small map of an invoice: both places with their names, and the way between them.
 import { observer } from 'mobx-react-lite';
 import { Way } from '../../flow/way';
+import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import type { LieuFact } from '../../records/ride';
 import { Route } from '../../ui/map/layers';
@@ -13,10 +14,10 @@ interface End {
   at: Place;
   name: string;
 }
-const endOf = (place: LieuFact | undefined): End | undefined =>
-  place?.lat === undefined || place.lng === undefined
-    ? undefined
-    : { at: { latitude: place.lat, longitude: place.lng }, name: place.nom ?? '' };
+function endOf(place: LieuFact | undefined): End | undefined {
+  const at = placeAt(place?.lat, place?.lng);
+  return at && { at, name: place?.nom ?? '' };
+}
 
 const Ride = observer(({ depart, arrive }: { depart: End; arrive: End }) => {
   const { camera, points } = useOwnState(Way, usePage(), () => [depart.at, arrive.at] as const, { margin: 40 });

@@ -3,6 +3,7 @@ import { ArrowRight, Headset, Layers2, School } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { userProvider } from '../../holders/UserProvider';
+import { fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import { permissionsService } from '../../services/PermissionsService';
@@ -35,8 +36,7 @@ const ActionCard = ({ icon: Icon, title, text, onTap }: Props) => (
 const supportText = (date: string | undefined): string => {
   const from = date === undefined ? undefined : Stamp.parse(date)?.toLocal();
   if (!from) return t('Contactez-nous pour toute assistance');
-  const day = from.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
-  return t('Votre compte sera activé le {day} à {time}', { day, time: from.toTime() });
+  return t('Votre compte sera activé le {day} à {time}', { day: fullDay(from), time: from.toTime() });
 };
 
 export const ActivationCards = observer(() => {

@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite';
 import type { PointerEvent } from 'react';
 import { tripsProvider } from '../../holders/TripsProvider';
 import { userProvider } from '../../holders/UserProvider';
+import { twoDigits } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { Circle, HeatMap, People } from '../../ui/map/layers';
 import { DriverMarker } from '../../ui/map/marks';
@@ -51,7 +52,7 @@ const Trips = observer(({ open }: { open: () => void }) => {
       onClick={open}
     >
       <Car aria-hidden />
-      <span>{hasFailed && totalTrips === 0 ? '?' : String(totalTrips).padStart(2, '0')}</span>
+      <span>{hasFailed && totalTrips === 0 ? '?' : twoDigits(totalTrips)}</span>
     </button>
   );
 });

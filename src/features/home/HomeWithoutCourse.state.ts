@@ -16,6 +16,7 @@ import { appProvider } from '../../holders/AppProvider';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
 import { userProvider } from '../../holders/UserProvider';
+import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { firstPicture } from '../../lib/first-picture';
 import { Stamp } from '../../lib/stamp';
@@ -158,9 +159,7 @@ export class _HomeWithoutCourseState {
     }
   }
   private takeZones(zones: { departLat?: number | undefined; departLng?: number | undefined }[]): void {
-    this.zones = zones.flatMap(({ departLat: latitude, departLng: longitude }) =>
-      latitude === undefined || longitude === undefined ? [] : { latitude, longitude },
-    );
+    this.zones = zones.flatMap(({ departLat, departLng }) => placeAt(departLat, departLng) ?? []);
   }
 
   // The map

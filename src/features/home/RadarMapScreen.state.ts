@@ -4,6 +4,7 @@ import { repository } from '../../data/repository';
 import { Camera } from '../../flow/camera';
 import type { Page } from '../../flow/page';
 import { appProvider } from '../../holders/AppProvider';
+import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { position } from '../../phone/position';
 import type { RadarModel } from '../../records/ride';
@@ -16,7 +17,7 @@ export interface Report {
 }
 
 /** Within the map's bounds, whatever was reported. */
-const onEarth = (latitude: number, longitude: number): Place => ({
+const onEarth = ({ latitude, longitude }: Place): Place => ({
   latitude: Math.max(-90, Math.min(90, latitude)),
   longitude: ((((longitude + 180) % 360) + 360) % 360) - 180,
 });
@@ -29,8 +30,7 @@ export class _RadarMapScreenState {
 
   constructor(page: Page<'RadarMapScreen'>) {
     this.#page = page;
-    const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
-    this.camera = new Camera({ centre: { latitude, longitude }, zoom: ZOOM });
+    this.camera = new Camera({ centre: appProvider.place, zoom: ZOOM });
     makeAutoObservable(this, { camera: false }, { autoBind: true, deep: false });
     void this.loadRadars();
     void this.getCurrentLocation();
@@ -46,8 +46,8 @@ export class _RadarMapScreenState {
   }
   private take(radars: RadarModel[]): void {
     const reports = radars.flatMap(radar => {
-      const { latitude, longitude } = radar;
-      return latitude === undefined || longitude === undefined ? [] : { radar, at: onEarth(latitude, longitude) };
+      const at = placeAt(radar.latitude, radar.longitude);
+      return at ? { radar, at: onEarth(at) } : [];
     });
     // A card rises above its place: the dot of one further north must lie on it, and take its own taps.
     this.reports = reports.toSorted((a, b) => a.at.latitude - b.at.latitude);
@@ -55,8 +55,7 @@ export class _RadarMapScreenState {
 
   private async getCurrentLocation(): Promise<void> {
     try {
-      const { latitude, longitude } = await position.current();
-      const centre = onEarth(latitude, longitude);
+      const centre = onEarth(await position.current());
       // A map that is not there yet begins here, without a move.
       if (this.camera.isReady) this.camera.moveTo(centre, ZOOM);
       else this.camera.view = { ...this.camera.view, centre };

@@ -2,7 +2,8 @@
 import { ArrowRight, FileText, LifeBuoy, Map as MapIcon, Settings2, ShieldCheck, Snowflake, Users } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { couperTexteAvecTailleMax, shortName } from '../../lib/formats';
+import { placeAt } from '../../lib/distance';
+import { couperTexteAvecTailleMax, seatsText, shortName } from '../../lib/formats';
 import type { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
 import type { Vehicule } from '../../records/rental';
@@ -34,7 +35,6 @@ const descriptionItem = (icon: LucideIcon, text: string | false | undefined) => 
     )
   );
 };
-const seatsText = (count: number) => `${count} ${count > 1 ? t('sièges') : t('siège')}`;
 const titleOf = ({ marque, model, motorisation, anneeMiseEnCirculation }: Vehicule) =>
   [[marque, model].filter(Boolean).join(' '), motorisation, anneeMiseEnCirculation].filter(Boolean).join(' / ');
 
@@ -59,8 +59,9 @@ const Vehicle = observer(({ state }: Props) => {
 });
 
 const Where = observer(({ state }: Props) => {
-  const { latitude, longitude } = state.reservation.vehicule.lieu ?? {};
-  if (latitude === undefined || longitude === undefined) return null;
+  const { lieu } = state.reservation.vehicule;
+  const at = placeAt(lieu?.latitude, lieu?.longitude);
+  if (!at) return null;
   const { isMapShown, toggleMap } = state;
   return (
     <>
@@ -71,7 +72,7 @@ const Where = observer(({ state }: Props) => {
           {isMapShown ? t('Masquer la carte') : t('Afficher la carte')}
         </button>
       </div>
-      {isMapShown && <MapWidget at={{ latitude, longitude }} />}
+      {isMapShown && <MapWidget at={at} />}
     </>
   );
 });

@@ -7,6 +7,7 @@ import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { Steps } from '../../flow/steps';
 import { Way } from '../../flow/way';
+import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
@@ -18,10 +19,7 @@ import type { RideFollower } from './ride-follower';
 
 /** The way as it was driven; undefined when only the roads between its ends can show it. */
 function drivenWay({ travelRequest, fromHistory, polylines }: Needs<'PickupDetails'>): readonly Place[] | undefined {
-  if (fromHistory)
-    return travelRequest.ligne.flatMap(({ lat, lng }) =>
-      lat === undefined || lng === undefined ? [] : { latitude: lat, longitude: lng },
-    );
+  if (fromHistory) return travelRequest.ligne.flatMap(({ lat, lng }) => placeAt(lat, lng) ?? []);
   return polylines ?? (travelRequest.statut === 'TERMINEE' ? undefined : []);
 }
 

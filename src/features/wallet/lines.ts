@@ -1,4 +1,5 @@
 // The lines of the wallet as the page shows them.
+import { fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { isObject } from '../../records/codec';
 import type { Json } from '../../records/codec';
@@ -20,11 +21,9 @@ export function readLine(line: Json): Line[] {
   return [];
 }
 
-const pad = (value: number) => String(value).padStart(2, '0');
-
 /** By the phone's clock, in French: "mer., 06/03/2024 00h30". */
 export function timeText(date: Stamp): string {
   const at = date.toLocal();
   const weekday = at.format('fr-FR', { weekday: 'short' });
-  return `${weekday}, ${pad(at.day)}/${pad(at.month)}/${at.year} ${pad(at.hour)}h${pad(at.minute)}`;
+  return `${weekday}, ${fullDay(at)} ${at.toTime().replace(':', 'h')}`;
 }

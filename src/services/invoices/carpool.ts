@@ -1,9 +1,10 @@
 // The invoice of a booking on a shared trip.
+import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import type { Facture, Lieu, Travel } from '../../records/trip';
 import { saveInvoice } from './FileHandleApi';
-import { dateText, fcfa, needed, partyOf } from './invoice';
+import { fcfa, needed, partyOf } from './invoice';
 import type { Invoice } from './invoice';
 
 /** Halves go away from zero. */
@@ -20,7 +21,7 @@ export function bookingInvoice(booking: Facture, user: User, trip: Travel): Invo
     ids: [booking.id, trip.id, user.id],
     party: partyOf(user),
     dates: [
-      { label: 'Date : ', text: dateText(trip.dateHeureDepart) },
+      { label: 'Date : ', text: fullDay(trip.dateHeureDepart) },
       { label: `${t('Heure')} : `, text: trip.dateHeureDepart.toTime() },
     ],
     seats: booking.siege.length ? { label: 'Siège.s : ', text: booking.siege.join(', ') } : undefined,

@@ -1,6 +1,5 @@
 // What an invoice says, before it is drawn, and how its amounts, dates and people are written.
 import { couperTexteAvecTailleMax, realText } from '../../lib/formats';
-import type { Stamp } from '../../lib/stamp';
 import type { User } from '../../records/account';
 
 /** A text after its label, which is printed bold. */
@@ -28,9 +27,6 @@ export interface Invoice {
 export const fcfa = (amount: number): string => `${amount} fcfa`;
 /** An amount that may have decimals shows them, even when it has none, but never what a sum leaves behind them. */
 export const realFcfa = (amount: number): string => `${realText(Math.round(amount * 100) / 100)} fcfa`;
-/** The day as it was written, whatever the phone's zone. */
-export const dateText = (date: Stamp): string =>
-  date.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' });
 
 /** A value without which there can be no invoice. */
 export function needed<T>(value: T | undefined | null, name: string): T {

@@ -1,11 +1,12 @@
 // The invoice of a rented vehicle.
+import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import { isObject } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import type { FactureLocation } from '../../records/rental';
 import { saveInvoice } from './FileHandleApi';
-import { dateText, fcfa, needed, partyOf, phoneOf } from './invoice';
+import { fcfa, needed, partyOf, phoneOf } from './invoice';
 import type { Invoice } from './invoice';
 
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
@@ -28,8 +29,8 @@ export function rentalInvoice(rental: FactureLocation, user: User, vehicle: Json
     ids: [rental.id, typeof vehicle.id === 'number' ? vehicle.id : undefined, user.id],
     party: partyOf(user),
     dates: [
-      { label: 'Début : ', text: dateText(needed(rental.dateDepart, 'a first day')) },
-      { label: 'Fin : ', text: dateText(needed(rental.dateRetour, 'a last day')) },
+      { label: 'Début : ', text: fullDay(needed(rental.dateDepart, 'a first day')) },
+      { label: 'Fin : ', text: fullDay(needed(rental.dateRetour, 'a last day')) },
     ],
     cards: {
       owner: [

@@ -1,10 +1,11 @@
 // The invoices of rides on demand: with a passenger who has an account, and of street pickups.
+import { fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import type { DemandeCourse } from '../../records/ride';
 import { saveInvoice } from './FileHandleApi';
-import { dateText, fcfa, needed, partyOf, phoneOf, realFcfa } from './invoice';
+import { fcfa, needed, partyOf, phoneOf, realFcfa } from './invoice';
 import type { Invoice } from './invoice';
 
 function invoiceOf(ride: DemandeCourse, passenger: (number | undefined)[], party: Invoice['party']): Invoice {
@@ -13,7 +14,7 @@ function invoiceOf(ride: DemandeCourse, passenger: (number | undefined)[], party
   return {
     ids: [ride.id, needed(ride.conducteur, 'a driver').id, ...passenger],
     party,
-    dates: [{ label: 'Date : ', text: dateText(needed(created, 'a date that can be read')) }],
+    dates: [{ label: 'Date : ', text: fullDay(needed(created, 'a date that can be read')) }],
     cards: {
       departure: [{ label: `${t('Départ')} :`, text: ` ${ride.lieuDepart}` }],
       arrival: [{ label: `${t('Arrivée')} :`, text: ` ${ride.lieuArrive}` }],

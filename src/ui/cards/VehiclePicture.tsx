@@ -86,8 +86,8 @@ const pictures = new Map<string, ReactNode>([
   ['CONFORT', confort],
 ]);
 
-export const VehiclePicture = ({ kind = '', className }: { kind?: string | undefined; className?: string }) => (
-  <svg className={className} viewBox="0 0 96 96" role="img" aria-label={getMoyensLaunch(kind)}>
+export const VehiclePicture = ({ kind = '' }: { kind?: string | undefined }) => (
+  <svg viewBox="0 0 96 96" role="img" aria-label={getMoyensLaunch(kind)}>
     <ellipse cx="48" cy="77" rx="44" ry="3" fill="#30313f" opacity="0.12" />
     {pictures.get(kind) ?? vip}
   </svg>

@@ -1,5 +1,6 @@
 // The date under three turning wheels.
 import { makeAutoObservable, observableRef } from 'mobx';
+import { twoDigits } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 
 export class _CustomDatePickerState {
@@ -28,7 +29,7 @@ export class _CustomDatePickerState {
   }
   get days(): readonly string[] {
     const { year, month } = this.selectedDate;
-    return Array.from({ length: daysIn(year, month) }, (_, index) => `${index + 1}`.padStart(2, '0'));
+    return Array.from({ length: daysIn(year, month) }, (_, index) => twoDigits(index + 1));
   }
 
   turnDay(index: number): void {

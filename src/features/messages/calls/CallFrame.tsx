@@ -5,6 +5,7 @@ import { useEffect, type ReactNode } from 'react';
 import type { VoiceCall } from '../../../data/documents/queries';
 import { isActing } from '../../../flow/act';
 import type { Page } from '../../../flow/page';
+import { countdownText } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { Picture } from '../../../ui/cards/Picture';
 import { useOwnState } from '../../../ui/pages/Frame';
@@ -29,14 +30,9 @@ const CallButton = ({ name, isNamed, look, isPressed, children, ...rest }: Butto
   </button>
 );
 
-const CallCountdownTimer = observer(({ call: { remaining } }: { call: Call }) => {
-  const two = (count: number) => String(Math.trunc(count)).padStart(2, '0');
-  return (
-    <time role="timer">
-      {two(remaining / 60)}:{two(remaining % 60)}
-    </time>
-  );
-});
+const CallCountdownTimer = observer(({ call: { remaining } }: { call: Call }) => (
+  <time role="timer">{countdownText(remaining)}</time>
+));
 
 interface Props {
   page: Page;

@@ -2,6 +2,7 @@
 import { Baby, Banknote, Clock, Shapes } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { BackButton } from '../../../ui/map/BackButton';
@@ -28,7 +29,7 @@ const _InfoCard = ({ icon: Icon, label, value }: { icon: LucideIcon; label: stri
 
 const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
   const { prix_total_conducteur = 0, reservation = [], date_depart, heure_depart = '' } = trip.curentDriverTravel;
-  const day = date_depart?.format('fr-FR', { day: '2-digit', month: '2-digit', year: 'numeric' }).replaceAll('/', '-');
+  const day = date_depart && fullDay(date_depart).replaceAll('/', '-');
   return (
     <div className={css.sheet}>
       <p className={css.total}>
@@ -43,7 +44,7 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
           label={t('Date & Heure')}
           value={[day, heure_depart].filter(Boolean).join(` ${t('à')} `)}
         />
-        <_InfoCard icon={Baby} label={t("Nbre d'enfant.s")} value={String(trip.children.length).padStart(2, '0')} />
+        <_InfoCard icon={Baby} label={t("Nbre d'enfant.s")} value={twoDigits(trip.children.length)} />
       </div>
       {reservation.map((kidTravel, index) => (
         <TravelKidItem key={kidTravel.id ?? `at ${index}`} trip={trip} kidTravel={kidTravel} />

@@ -6,7 +6,7 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { appProvider } from '../../../holders/AppProvider';
 import { profileProvider } from '../../../holders/ProfileProvider';
-import { metresBetween } from '../../../lib/distance';
+import { metresBetween, placeAt } from '../../../lib/distance';
 import type { Place } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';
 import type { EnfantEtapes } from '../../../records/school';
@@ -23,8 +23,8 @@ export interface Group {
 
 /** Where a child waits, or is taken to; none when the platform does not say. */
 function placeOf({ startAt, depart, arrivee }: EnfantEtapes): Place | undefined {
-  const { lat: latitude, lng: longitude } = (startAt ? arrivee : depart) ?? {};
-  return latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
+  const place = startAt ? arrivee : depart;
+  return placeAt(place?.lat, place?.lng);
 }
 
 /** Brothers and sisters share a home, and everybody the school: side by side, each of them can be seen and tapped. */
@@ -48,9 +48,8 @@ export class _MapForAllKidsState {
   window: number | 'aboard' | undefined;
 
   constructor(page: Page, trip: DriverTrajetcontroller) {
-    const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
     this.trip = trip;
-    this.camera = new Camera({ centre: { latitude, longitude }, zoom: 12 });
+    this.camera = new Camera({ centre: appProvider.place, zoom: 12 });
     makeAutoObservable(this, { camera: false, trip: false, fix: observableRef }, { autoBind: true });
     reaction(() => JSON.stringify(this.groups.map(({ at }) => at)), this.look, {
       fireImmediately: true,

@@ -5,9 +5,8 @@ import { sharePosition } from '../../../flow/follow-position';
 import type { Page } from '../../../flow/page';
 import { Way } from '../../../flow/way';
 import { appProvider } from '../../../holders/AppProvider';
-import type { Place } from '../../../lib/distance';
+import { placeAt } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';
-import type { KidLieu } from '../../../records/school';
 import { MapUtils, MapUtilsOne } from '../../../services/MapUtils';
 import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 
@@ -15,9 +14,6 @@ import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 export const SHEET = [0.5, 0.9] as const;
 /** Up to this height there is room for a button above it. */
 const LOW = 0.53;
-
-const placeOf = ({ lat: latitude, lng: longitude }: Partial<KidLieu> = {}): Place | undefined =>
-  latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
 
 export class _DetailsCourseNavetteState {
   readonly ride: Aeroporttrajetcontroller;
@@ -29,11 +25,10 @@ export class _DetailsCourseNavetteState {
 
   constructor(page: Page<'DetailsCourseNavette'>) {
     const { lieuDepart, lieuArrive } = page.needs.travelRequest;
-    const [depart, arrivee] = [placeOf(lieuDepart), placeOf(lieuArrive)];
-    const { latitude = 0, longitude = 0 } = appProvider.currentPlace;
+    const [depart, arrivee] = [lieuDepart, lieuArrive].map(place => placeAt(place?.lat, place?.lng));
     this.ride = new Aeroporttrajetcontroller(page);
     this.way = depart && arrivee && new Way(page, () => [depart, arrivee]);
-    this.camera = this.way?.camera ?? new Camera({ centre: depart ?? { latitude, longitude }, zoom: 13 });
+    this.camera = this.way?.camera ?? new Camera({ centre: depart ?? appProvider.place, zoom: 13 });
     makeAutoObservable(this, { ride: false, way: false, camera: false, currentFix: observableRef }, { autoBind: true });
     if (!this.ride.follower.isOver) sharePosition(page, 'navette', this.track);
   }

@@ -1,7 +1,7 @@
 // What an airport ride is, what it pays, and who the customer is.
 import { CalendarClock, Users } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { fullDay } from '../../../lib/formats';
+import { fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { getMoyensLaunch } from '../../../lib/vehicles';
 import type { AeroportTravel } from '../../../records/shuttle';
@@ -22,7 +22,7 @@ export const ShuttleSheet = observer(({ ride }: { ride: AeroportTravel }) => {
           <strong>{getMoyensLaunch(moyenTransport).toUpperCase()}</strong>
           <p>
             <Users aria-hidden />
-            {String(nbrSieges).padStart(2, '0')}
+            {twoDigits(nbrSieges)}
           </p>
           {departure && (
             <p>

@@ -20,7 +20,7 @@ import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../../flow/navigator';
 import { Translated } from '../../../flow/Translated';
-import { couperTexteAvecTailleMax, maskDigits, shortName } from '../../../lib/formats';
+import { couperTexteAvecTailleMax, maskDigits, seatsText, shortName } from '../../../lib/formats';
 import { settings } from '../../../lib/settings';
 import { t, translation } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
@@ -105,9 +105,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
       {comment && <Comment key={comment} text={comment} />}
       <ul className={css.chips}>
         <Chip icon={ShieldCheck} text={settings.insurer} />
-        {nombrePlace !== undefined && (
-          <Chip icon={Users} text={`${nombrePlace} ${nombrePlace > 1 ? t('sièges') : t('siège')}`} />
-        )}
+        {nombrePlace !== undefined && <Chip icon={Users} text={seatsText(nombrePlace)} />}
         {flexibilite !== undefined && <Chip icon={Clock} text={`${flexibilite} min`} />}
         {luggage && <Chip icon={Luggage} text={translation.find(luggage)} />}
         {travel.womenOnly && <Chip icon={Venus} text={t('Femmes')} />}

@@ -2,6 +2,7 @@
 import { Minus, Plus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { seatsText } from '../../../lib/formats';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { useOwnState } from '../../../ui/pages/Frame';
@@ -16,7 +17,7 @@ const Seats = observer(({ state }: { state: _DepartureTimeWidgetState }) => (
     <button type="button" aria-label={t('Un siège de moins')} onClick={() => state.addSeats(-1)}>
       <Minus aria-hidden />
     </button>
-    <output>{`${state.seats} ${state.seats > 1 ? t('sièges') : t('siège')}`}</output>
+    <output>{seatsText(state.seats)}</output>
     <button type="button" aria-label={t('Un siège de plus')} onClick={() => state.addSeats(1)}>
       <Plus aria-hidden />
     </button>

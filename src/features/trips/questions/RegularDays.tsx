@@ -4,14 +4,13 @@ import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import type { Time } from '../../../holders/CreateTravelProvider';
+import { twoDigits } from '../../../lib/formats';
 import type { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
 import type { Arrow, Column } from './arrows';
 import { CalendarDialog } from './CalendarDialog';
 import css from './RegularDays.module.css';
 import { dayInWords } from './times';
-
-const two = (value: number) => String(value).padStart(2, '0');
 
 interface HourProps {
   time: Time;
@@ -26,7 +25,7 @@ const HourCard = observer(({ time, onArrow }: HourProps) => {
     <section className={css.hour}>
       <p role="status">
         <Clock aria-hidden />
-        {`${two(time.hour)}:${two(time.minute)}`}
+        {`${twoDigits(time.hour)}:${twoDigits(time.minute)}`}
       </p>
       <div className={css.columns}>
         {columns.map(([column, name, earlier, later]) => (
@@ -35,7 +34,7 @@ const HourCard = observer(({ time, onArrow }: HourProps) => {
             <button type="button" aria-label={earlier} onClick={() => onArrow(column, 'up')}>
               <ChevronUp aria-hidden />
             </button>
-            <b>{two(time[column])}</b>
+            <b>{twoDigits(time[column])}</b>
             <button type="button" aria-label={later} onClick={() => onArrow(column, 'down')}>
               <ChevronDown aria-hidden />
             </button>
