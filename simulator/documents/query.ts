@@ -4,7 +4,7 @@ import { compare, comparePaths, parseFieldPath, rank, readField } from './values
 import type { Fields, Value } from './values';
 
 export type StoredDocument = { fields: Fields; createTime: string; updateTime: string };
-export type Entry = [path: string, document: StoredDocument];
+type Entry = [path: string, document: StoredDocument];
 
 type Field = { fieldPath: string };
 type Cursor = { values?: Value[]; before?: boolean };

@@ -36,7 +36,7 @@ export type Write = {
 export type Allow = (operation: 'read' | 'write', path: string, token: string) => boolean;
 
 /** What a commit changed; a deleted document is undefined. */
-export type Changes = Map<string, StoredDocument | undefined>;
+type Changes = Map<string, StoredDocument | undefined>;
 
 export type Store = ReturnType<typeof createStore>;
 

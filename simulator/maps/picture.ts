@@ -17,7 +17,7 @@ const ROADS: readonly (readonly [Rank, inner: number, outer: number, colour: str
   ['highway', 7, 8.8, COLOURS.trunk, COLOURS.trunkEdge],
 ];
 
-export interface Pin extends Point {
+interface Pin extends Point {
   label: string;
   colour: string;
 }

@@ -7,7 +7,7 @@ import type { Field, Json, JsonObject, Of, RecordType } from '../records/codec';
 export interface Result<R> {
   read(body: unknown): R;
 }
-export type Body = 'none' | 'json' | 'form';
+type Body = 'none' | 'json' | 'form';
 
 export interface Operation<P extends string = string, B = unknown, R = unknown> {
   method: 'GET' | 'POST' | 'PUT';

@@ -40,7 +40,7 @@ export const wholeAccount: Refreshed = {
 };
 
 /** The account with these members of a reply in place of its own; one that the reply lacks is cleared. */
-export const replaced = (user: User, reply: JsonObject, names: readonly (keyof User)[]): User =>
+const replaced = (user: User, reply: JsonObject, names: readonly (keyof User)[]): User =>
   User.fromJson({ ...User.toJson(user), ...Object.fromEntries(names.map(name => [name, reply[name] ?? null])) });
 
 const part = (reply: JsonObject, name: string): JsonObject => {

@@ -7,7 +7,7 @@ import type { Gives, Needs, ScreenName } from './navigator';
 export type Transition = 'slide' | 'instant' | 'standard';
 
 /** Something that lies over a page and takes the back key first: a dialog, a sheet, the wait dialog. */
-export interface Layer {
+interface Layer {
   /** The back key was pressed while the layer is on top. */
   back(): void;
 }

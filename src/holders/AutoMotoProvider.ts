@@ -6,7 +6,7 @@ import type { Page } from '../flow/page';
 import type { AutoMoto } from '../records/account';
 import type { DemandeLocation, LocationAuto } from '../records/rental';
 
-export type RentalRequest = DemandeLocation & { vehicule: LocationAuto };
+type RentalRequest = DemandeLocation & { vehicule: LocationAuto };
 
 /** Nobody could tell what such a request is about. */
 const hasVehicle = (request: DemandeLocation): request is RentalRequest => request.vehicule !== undefined;

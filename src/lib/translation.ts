@@ -10,7 +10,7 @@ export type Label = { [T in Text]: [Names<T>] extends [never] ? T : never }[Text
 
 export type Language = 'fr' | 'en';
 /** French text: the same in another language. */
-export type Table = Readonly<Record<string, string>>;
+type Table = Readonly<Record<string, string>>;
 
 class Translation {
   language: Language = 'fr';

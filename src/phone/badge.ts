@@ -1,6 +1,6 @@
 // The number on the app's icon; many phones show only a dot.
 
-export interface Badge {
+interface Badge {
   /** 0 takes it away. */
   show(count: number): Promise<void>;
 }

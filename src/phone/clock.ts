@@ -1,6 +1,6 @@
 // Timers that keep their pace while the app is hidden: a page's own fall to one call a minute.
 
-export interface Clock {
+interface Clock {
   /** Milliseconds since 1970: count what is left from it, since a frozen phone misses calls. */
   now(): number;
   /** Returns the function that stops it. */

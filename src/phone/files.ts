@@ -1,7 +1,7 @@
 // Files that the app keeps in the browser's own storage, and the way out of it: to the phone's viewer.
 import { clock } from './clock';
 
-export interface Files {
+interface Files {
   read(name: string): Promise<Blob | undefined>;
   write(name: string, file: Blob): Promise<void>;
   remove(name: string): Promise<void>;

@@ -1,6 +1,6 @@
 // Lets one of the app's windows do something alone.
 
-export interface Lock {
+interface Lock {
   /** Runs the work, unless something of this name is under way in any window: then it gives nothing. */
   alone<T>(name: string, work: () => Promise<T>): Promise<T | undefined>;
 }

@@ -16,7 +16,7 @@ export type Permission =
  */
 export type Allowed = 'granted' | 'prompt' | 'denied' | 'unavailable';
 
-export interface Permissions {
+interface Permissions {
   query(name: Permission): Promise<Allowed>;
   /** Asks when the driver may still be asked; call it from a tap. */
   ask(name: Permission): Promise<Allowed>;

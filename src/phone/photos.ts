@@ -1,5 +1,5 @@
 // Photos from the phone's rear camera or its gallery, upright and never larger than the phone can carry.
-export interface Photos {
+interface Photos {
   /** Asked for by a tap, and just as the camera made it; none when the driver took none. */
   choose(from: 'camera' | 'gallery'): Promise<Blob | undefined>;
   /** Takes a weak phone seconds for a large one; none when the browser cannot read it. */

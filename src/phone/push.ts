@@ -6,7 +6,7 @@ import type { PushMessage } from './service-worker';
 
 export type { PushMessage };
 
-export interface Push {
+interface Push {
   /** Nothing when push is switched off in the settings or the driver has not allowed notifications. */
   token(): Promise<string | undefined>;
   /** Nothing that is sent to the last token reaches this phone any more, whatever the network does; the next one is new. */

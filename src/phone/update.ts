@@ -3,7 +3,7 @@
 import { clock } from './clock';
 import { serviceWorker } from './service-worker';
 
-export interface Update {
+interface Update {
   /** Tells when a newer version lies ready. */
   watch(listener: () => void): () => void;
   /** Starts the app anew with it. */

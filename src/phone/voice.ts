@@ -12,7 +12,7 @@ export interface Line {
 /** `ended` is told when the line broke for good, or when the other side has gone. */
 export type Connect = (channel: string, token: string, ended: () => void) => Promise<Line>;
 
-export interface Voice {
+interface Voice {
   /** Whether this app carries calls at all. */
   isThere(): boolean;
   /** Fetches what is needed, ahead of a call that rings. */

@@ -1,6 +1,6 @@
 // Work that goes on while the driver uses another app, or has closed this one. No browser lets it; the Android package does.
 
-export interface Work {
+interface Work {
   /** Whether this phone lets it. */
   readonly canGoOn: boolean;
   /** From now on the phone keeps the app alive, and shows the driver these two lines for as long. */

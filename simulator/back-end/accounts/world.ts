@@ -5,7 +5,7 @@ import type { World } from '../world';
 
 export type PhotoKind = 'profil' | 'cni' | 'automoto' | 'permis' | 'assurance';
 export type PhotoState = 'inexistant' | 'attente_validation' | 'valide' | 'rejetee';
-export interface Photo {
+interface Photo {
   state: PhotoState;
   code?: string;
 }
@@ -54,7 +54,7 @@ export const PREFERENCES = [
   'acceptPeopleDisabilities',
   'tolerateStops',
 ] as const;
-export type Preferences = Partial<Record<(typeof PREFERENCES)[number], string>>;
+type Preferences = Partial<Record<(typeof PREFERENCES)[number], string>>;
 
 interface Licence {
   issueDate?: string;

@@ -5,7 +5,7 @@ import type { JsonObject } from '../core';
 import { nearest, straight } from '../places';
 import type { World } from '../world';
 
-export interface Report {
+interface Report {
   id: number;
   type: string;
   lat: number;

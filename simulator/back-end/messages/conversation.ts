@@ -4,7 +4,7 @@ import type { Account } from '../accounts/world';
 import { Stamp } from '../../../src/lib/stamp';
 import type { World } from '../world';
 
-export interface Message {
+interface Message {
   fromDriver: boolean;
   text: string;
   place?: { lat: number; lng: number };

@@ -6,7 +6,7 @@ import type { JsonObject } from '../core';
 import type { Vehicle } from '../accounts/vehicles';
 import type { World } from '../world';
 
-export interface Rental {
+interface Rental {
   id: number;
   vehicle: number;
   client: number;

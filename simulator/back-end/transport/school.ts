@@ -29,7 +29,7 @@ interface ChildSteps {
   boardedAt?: number;
   arrivedAt?: number;
 }
-export interface SchoolTrip {
+interface SchoolTrip {
   id: number;
   driver: number;
   state: 'ATTENTE' | 'ENCOURS' | 'TERMINEE' | 'ANNULEE';

@@ -17,7 +17,7 @@ interface Booking {
   at: number;
 }
 /** One departure: a regular trip has one of these for each of its days, and one for each way back. */
-export interface Trip {
+interface Trip {
   id: number;
   driver: number;
   /** The trip as its driver wrote it, with its own places and times. */

@@ -7,7 +7,7 @@ import type { World } from '../world';
 import { createIntents } from './intents';
 
 type LineState = 'PAYER' | 'ATTENTE' | 'ERROR';
-export interface Line {
+interface Line {
   id: number;
   owner: number;
   at: number;

@@ -11,7 +11,7 @@ import type { RadarModel } from '../../records/ride';
 
 const ZOOM = 13;
 
-export interface Report {
+interface Report {
   radar: RadarModel;
   at: Place;
 }

@@ -34,7 +34,7 @@ export function needed<T>(value: T | undefined | null, name: string): T {
   return value;
 }
 
-export const joined = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ');
+const joined = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ');
 export const phoneOf = ({ indicatifTel = '', tel = '' }: Partial<Pick<User, 'indicatifTel' | 'tel'>>): string =>
   indicatifTel + tel;
 

@@ -5,7 +5,7 @@ import { t } from '../../lib/translation';
 import { Button } from './Button';
 import css from './TwoSteps.module.css';
 
-export type Step = 1 | 2;
+type Step = 1 | 2;
 
 interface Props {
   title: string;

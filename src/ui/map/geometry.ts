@@ -74,7 +74,7 @@ const CORNER = 24;
 const TIP = 14;
 
 /** The part of the map that nothing covers. */
-export interface Free {
+interface Free {
   width: number;
   top: number;
   bottom: number;

@@ -153,7 +153,7 @@ export const HeatMap = ({ places }: { places: readonly Place[] }) =>
     useMemo(() => points(places, place => place), [places]),
   );
 
-export interface Person {
+interface Person {
   at: Place;
   /** The class of the vehicle. */
   kind: string;

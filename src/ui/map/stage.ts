@@ -12,7 +12,7 @@ export interface Drawing {
   remove(map: MapView): void;
 }
 /** A page element that stands on the map. */
-export interface Mark {
+interface Mark {
   place: Place;
   /** A label's size: it moves aside to stay in sight. */
   card?(): Omit<Card, 'x' | 'y'>;
@@ -20,7 +20,7 @@ export interface Mark {
 }
 
 /** How the screen uses the map. */
-export interface Use {
+interface Use {
   /** The shares of the map that something covers from above and from below. */
   top: number;
   bottom: number;

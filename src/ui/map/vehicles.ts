@@ -1,7 +1,7 @@
 // Vehicles seen from above, heading north, on a square of 48: as shapes that both the page and the map can draw.
 
 /** An outline and its colour. */
-export type Shape = [path: string, colour: string];
+type Shape = [path: string, colour: string];
 
 const disc = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;

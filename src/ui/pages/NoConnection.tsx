@@ -13,7 +13,7 @@ function retry() {
   if (!checkInternetProvider.isConnected) void showMessage(t('Connexion internet non disponible...'), 'error');
 }
 
-export const NoConnection = observer(() => (
+const NoConnection = observer(() => (
   <div className={css.page}>
     <svg className={css.picture} viewBox="0 0 260 250" aria-hidden>
       <circle cx="130" cy="128" r="112" fill="#e5f4eb" />

@@ -13,7 +13,7 @@ import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
 import { NotificationList } from './NotificationList';
 
-export type Tab = 'notifications' | 'messages';
+type Tab = 'notifications' | 'messages';
 
 export class _InboxState {
   tab: Tab = 'notifications';

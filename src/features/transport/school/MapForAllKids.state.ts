@@ -16,7 +16,7 @@ import type { DriverTrajetcontroller } from './DriverTrajetcontroller';
 /** Children no further apart than this stand side by side, in metres. */
 const TOGETHER = 50;
 
-export interface Group {
+interface Group {
   at: Place;
   children: EnfantEtapes[];
 }
