@@ -1,9 +1,9 @@
 // The sheets that the idle home screen opens over itself.
 import { observer } from 'mobx-react-lite';
-import { RayonComponentCustom } from '../../ui/fields/RayonComponent';
 import { SupportSheet } from '../../ui/pages/SupportSheet';
 import type { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
 import { PickupSheet } from './PickupSheet';
+import { RayonComponentCustom } from './RayonComponent';
 import { TrafficAlerts } from './TrafficAlerts';
 
 type Props = { state: _HomeWithoutCourseState };

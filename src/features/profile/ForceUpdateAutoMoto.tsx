@@ -1,10 +1,10 @@
 // The vehicle form that a new driver meets on the way to the home screen.
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
-import { Certified } from '../../ui/cards/Certified';
 import { VehicleForm } from '../../ui/fields/VehicleForm';
 import { useOwnState } from '../../ui/pages/Frame';
 import type { ScreenProps } from '../../ui/pages/Pages';
+import { Certified } from './Certified';
 import { _ForceUpdateAutoMotoState } from './ForceUpdateAutoMoto.state';
 
 export default observer(({ page }: ScreenProps<'ForceUpdateAutoMoto'>) => {

@@ -2,10 +2,10 @@
 import { observer } from 'mobx-react-lite';
 import { useLayoutEffect, useRef } from 'react';
 import { t } from '../../lib/translation';
-import { Certified } from '../../ui/cards/Certified';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
+import { Certified } from './Certified';
 import css from './ForceUpdateProfilIdentity.module.css';
 import { _ForceUpdateProfilIdentityState } from './ForceUpdateProfilIdentity.state';
 import { IdentityForm } from './IdentityForm';

@@ -5,9 +5,9 @@ import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import { session } from '../../services/session';
-import { Certified } from '../../ui/cards/Certified';
 import { IconTile } from '../../ui/cards/IconTile';
 import { Picture } from '../../ui/cards/Picture';
+import { Certified } from './Certified';
 import { documents } from './documents';
 import css from './IdentityDocument.module.css';
 

@@ -3,7 +3,6 @@ import { Camera, Check, CircleAlert, CircleX, Headset, RefreshCw } from 'lucide-
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { t } from '../../lib/translation';
-import { Certified } from '../../ui/cards/Certified';
 import { Picture } from '../../ui/cards/Picture';
 import { Button } from '../../ui/fields/Button';
 import { Floating } from '../../ui/pages/Floating';
@@ -11,6 +10,7 @@ import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { SupportSheet } from '../../ui/pages/SupportSheet';
+import { Certified } from './Certified';
 import css from './ImagesRequestPage.module.css';
 import { _ImagesRequestPageState } from './ImagesRequestPage.state';
 import type { RequestedPhoto } from './ImagesRequestPage.state';

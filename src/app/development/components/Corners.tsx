@@ -1,6 +1,6 @@
 // A card with a lock in its corner.
 import { Lock } from 'lucide-react';
-import { ColoredCorner } from '../../../ui/cards/ColoredCorner';
+import { ColoredCorner } from '../../../features/trips/questions/ColoredCorner';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 
 export const Corners = () => (

@@ -1,5 +1,5 @@
 // The small map of a place, and of one that no map knows.
-import { MapPreview } from '../../../ui/cards/MapPreview';
+import { MapPreview } from '../../../features/messages/MapPreview';
 
 export const MapPreviews = () => (
   <>

@@ -1,9 +1,9 @@
 // The search radius. It asks the simulator, which needs a signed-in driver.
 import { useState } from 'react';
 import { repository } from '../../../data/repository';
+import { RayonComponentCustom } from '../../../features/home/RayonComponent';
 import { userProvider } from '../../../holders/UserProvider';
 import { Button } from '../../../ui/fields/Button';
-import { RayonComponentCustom } from '../../../ui/fields/RayonComponent';
 
 const step = (by: number) => async () => {
   const rayon = (userProvider.rayon ?? 0) + by;

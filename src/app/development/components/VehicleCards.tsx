@@ -1,6 +1,6 @@
 // A vehicle of which everything is known, and one of which nothing is.
+import { CovoAutoMotoCard } from '../../../features/trips/questions/CovoAutoMotoCard';
 import { AutoMoto } from '../../../records/account';
-import { CovoAutoMotoCard } from '../../../ui/cards/CovoAutoMotoCard';
 
 const known = AutoMoto.fromJson({
   autoMotoName: 'Toyota',

@@ -5,7 +5,7 @@ import type { Found } from '../../../data/documents/database';
 import type { Message } from '../../../data/documents/queries';
 import { t } from '../../../lib/translation';
 import { Bubble } from '../../../ui/cards/Bubble';
-import { MapPreview } from '../../../ui/cards/MapPreview';
+import { MapPreview } from '../MapPreview';
 import { timeOf } from '../times';
 import css from './InboxItem.module.css';
 

@@ -4,11 +4,11 @@ import { useEffect } from 'react';
 import { t } from '../../../lib/translation';
 import { Block } from '../../../ui/cards/Blocks';
 import { openLink } from '../../../ui/cards/ForeignHtml';
-import { createCoordinatesUrl } from '../../../ui/cards/MapPreview';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { Button } from '../../../ui/fields/Button';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import { createCoordinatesUrl } from '../MapPreview';
 import css from './NotificationItem.module.css';
 import { _RideOfferState } from './RideOffer.state';
 

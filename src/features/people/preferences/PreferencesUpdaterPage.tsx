@@ -1,13 +1,13 @@
 // Eight questions on how the driver travels, each answered by one tap.
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
-import { AnswerPicture } from '../../../ui/cards/AnswerPicture';
 import { questions, steps } from '../../../lib/travel-preferences';
 import { Button } from '../../../ui/fields/Button';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Logo } from '../../../ui/pages/Logo';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
+import { AnswerPicture } from './AnswerPicture';
 import css from './PreferencesUpdaterPage.module.css';
 import { _PreferencesUpdaterPageState } from './PreferencesUpdaterPage.state';
 

@@ -4,11 +4,11 @@ import { observer } from 'mobx-react-lite';
 import { nav } from '../../../flow/navigator';
 import { profileProvider } from '../../../holders/ProfileProvider';
 import { t } from '../../../lib/translation';
-import { AnswerPicture } from '../../../ui/cards/AnswerPicture';
 import { findAnswer, habits, preferenceText } from '../../../lib/travel-preferences';
 import type { Habit } from '../../../lib/travel-preferences';
 import { Button } from '../../../ui/fields/Button';
 import type { ScreenProps } from '../../../ui/pages/Pages';
+import { AnswerPicture } from './AnswerPicture';
 import css from './ProfilPreferencesTab.module.css';
 
 /** Of the picture that stands for an answer that nobody knows. */

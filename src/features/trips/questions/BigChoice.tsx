@@ -1,9 +1,9 @@
 // A large card that answers a question by one tap; a locked one says by its tap what it wants first.
 import { ChevronRight, Lock } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
-import { ColoredCorner } from '../../../ui/cards/ColoredCorner';
 import { IconTile } from '../../../ui/cards/IconTile';
 import css from './BigChoice.module.css';
+import { ColoredCorner } from './ColoredCorner';
 
 interface Props {
   icon: LucideIcon;

@@ -1,9 +1,9 @@
 // Asks with which vehicle the driver makes the trip.
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
-import { CovoAutoMotoCard } from '../../../ui/cards/CovoAutoMotoCard';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Empty, Failed, Loading } from '../../../ui/pages/Outcome';
+import { CovoAutoMotoCard } from './CovoAutoMotoCard';
 import { QuestionFrame } from './QuestionFrame';
 import css from './VehicleChoicePage.module.css';
 import { VehicleChoicePageState } from './VehicleChoicePage.state';

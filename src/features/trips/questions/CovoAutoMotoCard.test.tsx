@@ -1,6 +1,6 @@
 import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, test } from 'vitest';
-import { AutoMoto } from '../../records/account';
+import { AutoMoto } from '../../../records/account';
 import { CovoAutoMotoCard } from './CovoAutoMotoCard';
 
 const texts = (auto: object) =>

@@ -4,8 +4,8 @@ import { observer } from 'mobx-react-lite';
 import { showMessage } from '../../flow/messages';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
-import { BottomSheet } from '../pages/BottomSheet';
-import { SheetHead } from '../pages/SheetHead';
+import { BottomSheet } from '../../ui/pages/BottomSheet';
+import { SheetHead } from '../../ui/pages/SheetHead';
 import css from './RayonComponent.module.css';
 
 interface Props {

@@ -2,10 +2,10 @@
 import { BadgeCheck, CarFront, Hash, Snowflake } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { t } from '../../lib/translation';
-import type { AutoMoto } from '../../records/account';
+import { t } from '../../../lib/translation';
+import type { AutoMoto } from '../../../records/account';
+import { Picture } from '../../../ui/cards/Picture';
 import css from './CovoAutoMotoCard.module.css';
-import { Picture } from './Picture';
 
 const Feature = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
   <span className={css.feature}>
