@@ -97,7 +97,8 @@ function memoryFiles(open: (file: File) => void): typeof files {
   };
 }
 
-function simulateClock() {
+/** A clock that stands until the test lets time pass: the answer does. */
+function standingClock() {
   let now = Date.now();
   const timers = new Set<{ at: number; ms?: number; call: () => void }>();
   const add = (timer: { at: number; ms?: number; call: () => void }) => {
@@ -132,7 +133,7 @@ function simulateClock() {
 
 /** A phone in the driver's hand, with a network, everything allowed, and no position yet. */
 export function simulatePhone() {
-  const tick = simulateClock();
+  const tick = standingClock();
   Object.assign(preferences, memoryStore());
   Object.assign(secureStore, memoryStore());
 

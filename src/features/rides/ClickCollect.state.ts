@@ -28,8 +28,10 @@ import type { RideFollower } from './ride-follower';
 const STEP = 10;
 const CLOSE = 15;
 
-// Each new picture of the map costs the phone more than all else on this screen.
-/** The line on it grows by so many points at a time: the vehicle hides what is missing. */
+/**
+ * The line on the map grows by so many points at a time: each new picture costs the phone more than all else on this screen,
+ * and the vehicle hides what is missing.
+ */
 const STRETCH = 5;
 
 const placeOf = ({ latitude = 0, longitude = 0 }: Lieu): Place => ({ latitude, longitude });

@@ -120,10 +120,11 @@ const CARD = 200;
 const PADDING = 8;
 const ICON = 20;
 const INSIDE = CARD - 3 * PADDING - ICON;
-const cardHeight = (sheet: Sheet, lines: Line[]) => {
+const textHeight = (sheet: Sheet, lines: Line[]) => {
   const rows = lines.reduce((sum, line) => sum + broken(sheet, line, 10, INSIDE).length, 0);
-  return Math.max(ICON, rows * lineHeight(10) + (lines.length - 1) * 2) + 2 * PADDING;
+  return rows * lineHeight(10) + (lines.length - 1) * 2;
 };
+const cardHeight = (sheet: Sheet, lines: Line[]) => Math.max(ICON, textHeight(sheet, lines)) + 2 * PADDING;
 
 /** A card with a green glow and one square corner; that of a place has a frame around it. */
 function card(sheet: Sheet, lines: Line[], icon: typeof flag, x: number, y: number, height: number, framed: boolean) {
@@ -153,8 +154,7 @@ function card(sheet: Sheet, lines: Line[], icon: typeof flag, x: number, y: numb
   else doc.fill();
 
   drawPicture(doc, icon, x + PADDING, y + (height - ICON) / 2, ICON, ICON);
-  const rows = lines.reduce((sum, line) => sum + broken(sheet, line, 10, INSIDE).length, 0);
-  let at = y + (height - rows * lineHeight(10) - (lines.length - 1) * 2) / 2;
+  let at = y + (height - textHeight(sheet, lines)) / 2;
   for (const line of lines) at += writeLine(sheet, line, x + 2 * PADDING + ICON, at, 10, INSIDE) + 2;
 }
 
