@@ -108,9 +108,11 @@ export class _HomePageState {
 
   /** What is open over the shell, or above it, comes first. */
   private offerUpdate(): void {
-    const { frame, signal } = this.#page;
-    const isFree = () => this.isRideKnown && !this.currentRide && nav.isOnTop(frame) && frame.layers.length === 0;
-    when(isFree, () => this.setOutdated(true), { signal });
+    when(
+      () => this.isIdle,
+      () => this.setOutdated(true),
+      { signal: this.#page.signal },
+    );
   }
   startUpdate(): void {
     void update.start();
@@ -176,7 +178,8 @@ export class _HomePageState {
   /** Of a ride that ended while the app was closed, or without a network: its driver has not seen the price. */
   private async showEnd(): Promise<void> {
     const travelRequest = await endedRides.findUnseen();
-    if (!travelRequest || !this.#page.open) return;
+    // The driver may be busy by now; it is looked for again.
+    if (!travelRequest || !this.isIdle) return;
     if (travelRequest.passager) void nav.push('DetailsCourses', { travelRequest, back: true, home: true });
     else void nav.push('PickupDetails', { travelRequest, fromHistory: false });
   }

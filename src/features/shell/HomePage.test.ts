@@ -120,8 +120,14 @@ test('the end of a ride is looked for until the network lets it through, and not
   read.mockResolvedValue(undefined);
   const look = vi.spyOn(repository, 'getDemandeCourse').mockRejectedValue(new HttpFailure('GET /one-course'));
   await open();
-  look.mockResolvedValue(DemandeCourse.fromJson({ id: 5, statut: 'TERMINEE', passager: {} }));
+  // The driver is faster than the reply.
+  let answer!: (found: DemandeCourse) => void;
+  look.mockReturnValueOnce(new Promise(done => (answer = done)));
+  await phone.tick(30_000);
   void nav.push('Wallet');
+  const ended = DemandeCourse.fromJson({ id: 5, statut: 'TERMINEE', passager: {} });
+  look.mockResolvedValue(ended);
+  answer(ended);
   await phone.tick(60_000);
   expect(nav.top!.name).toBe('Wallet');
   nav.back();
