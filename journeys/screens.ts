@@ -14,6 +14,12 @@ export async function screenNames(page: Page): Promise<string[]> {
 export async function openScreen(page: Page, name: string): Promise<void> {
   await page.goto('/development');
   await button(page, name).tap();
+  // The rules against fraud stand before the first chat.
+  if (name === 'InboxItem') {
+    const rules = page.locator('[data-screen=AlertFraud]');
+    await role(rules, 'button').tap();
+    await rules.waitFor({ state: 'detached' });
+  }
   // An offer without a ride gives way to the home screen at once: for a moment both are there.
   const screen = page.locator('[data-screen]:not([data-screen=DevelopmentPage])').last();
   await screen.locator(':scope > :first-child > :not(:empty)').first().waitFor();

@@ -36,8 +36,8 @@ const review: Path = {
     },
     {
       name: say('Notez un passager', 'Rate a passenger'),
-      taps: ['Donner un avis', say('les étoiles', 'the stars'), t('Partager')],
-      hint: say('Avec un mot.', 'With a word or two.'),
+      taps: ['Donner un avis', say('les étoiles', 'the stars')],
+      hint: say('Écrivez un mot, puis partagez-le.', 'Write a word or two, then share them.'),
       done: ({ asked }) => asked('POST /avis'),
     },
   ],

@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs';
 const page = (title: string, body: string) =>
   new Response(
     `<!doctype html><html lang="fr"><meta name="viewport" content="width=device-width"><title>${title}</title><style>
-body { margin: 0; padding: 14px; font: 16px sans-serif; color: #30313f }
+body { margin: 0; padding: 6px; font: 16px sans-serif; color: #30313f }
 body.middle { padding: 3em 1em; text-align: center }
 label { display: block; margin-bottom: 10px; font-size: 14px }
 input { box-sizing: border-box; width: 100%; margin-top: 4px; padding: 12px; border: 1px solid #ccc; border-radius: 8px; font-size: 16px }
