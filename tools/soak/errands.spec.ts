@@ -5,7 +5,9 @@ import { expect, test } from '../../journeys/fixtures';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { createRandom } from '../../simulator/back-end/core';
 import { errands } from './errands';
+import { Memory } from './memory';
 import { Run, happenings } from './run';
+import { restarts } from './troubles';
 
 test.use({
   ...allowed,
@@ -17,7 +19,12 @@ const seed = Number(process.env.SEED ?? Date.now() % 100_000);
 const random = createRandom(seed);
 /** Of all errands; four are more than two hundred taps. */
 const ROUNDS = Number(process.env.ROUNDS ?? 4);
-const draw = () => (random.chance(0.15) ? random.pick(happenings) : undefined);
+/** From the second round on the app is not started anew; once it has loaded all of its subjects, its memory is watched. */
+const isWatched = (round: number) => round > Math.max(2, ROUNDS / 2);
+const draw = (round: number) => () => {
+  const names = happenings.filter(name => round === 1 || !restarts.includes(name));
+  return random.chance(0.15) ? random.pick(names) : undefined;
+};
 
 const shuffled = (names: string[]) =>
   names
@@ -46,15 +53,19 @@ test('errands of a long day', async ({ page, simulator, phone }) => {
   await simulator.accounts.set({ online: true });
   await simulator.wallet.set({ balance: 50_000 });
   await page.goto('/');
+
+  const memory = new Memory(page);
   for (let round = 1; round <= ROUNDS; round++) {
     for (const name of shuffled(Object.keys(errands))) {
-      const run = new Run({ page, simulator, phone }, errands[name]!(`Mot ${round}`), draw);
+      const run = new Run({ page, simulator, phone }, errands[name]!(`Mot ${round}`, round), draw(round));
       const start = Date.now();
       await run.carryOut();
       console.log([`${round} ${name}: ${Math.round((Date.now() - start) / 1000)} s`, ...run.met].join('; '));
       for (const fault of run.faults) console.log(`   FAULT: ${fault}\n   ${run.trail.join(' → ')}`);
       faults.push(...run.faults.map(fault => `${round} ${name}: ${fault}`));
+      if (isWatched(round)) await memory.read();
     }
   }
+  if (isWatched(ROUNDS)) faults.push(...memory.compare());
   expect(faults).toEqual([]);
 });

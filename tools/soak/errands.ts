@@ -2,7 +2,7 @@
 import type { Simulator } from '../../journeys/fixtures';
 import { dayAfter } from '../../journeys/time';
 
-/** A button or a tab by its words, or a field and what is written there. */
+/** A button, a tab or an answer by its words, or a field and what is written there. */
 export type Step = string | RegExp | readonly [field: string, text: string];
 
 export interface Errand {
@@ -29,8 +29,18 @@ const answered = async (simulator: Simulator, path: string) =>
     entry => entry.method === 'PUT' && entry.path === `/api${path}` && entry.status === 200,
   ).length;
 
+/** A place is found by its name, and the exact point in it is described in the driver's own words. */
+const place = (name: string, point: string): Step[] => [
+  /^Rechercher un lieu|Bénin/,
+  ['Tapez un lieu', name],
+  new RegExp(`^${name}`),
+  'Suivant',
+  [`Rechercher un point de ${point}`, 'Devant la pharmacie'],
+  `Confirmer le point de ${point}`,
+];
+
 /** `words` are written by nobody else that day. */
-export const errands: Record<string, (words: string) => Errand> = {
+export const errands: Record<string, (words: string, round: number) => Errand> = {
   message: words => ({
     begin: simulator => simulator.messages.write({ text: `${words} ?` }),
     steps: [BELL, 'Messages', new RegExp(`${words} \\?`), "C'est compris", ['Message', words], 'Envoyer'],
@@ -67,6 +77,34 @@ export const errands: Record<string, (words: string) => Errand> = {
     count: async simulator =>
       (await simulator.trips.coming()).flatMap(trip => trip.bookings).filter(({ state }) => state !== 'PASSIF').length,
   }),
+  'carpool trip': (_, round) => {
+    // Each on a day of its own.
+    const { iso, name } = dayAfter(1 + round);
+    const isNextMonth = iso.slice(0, 7) !== dayAfter(0).iso.slice(0, 7);
+    return {
+      steps: [
+        'Covoiturage',
+        /^Trajets ponctuels/,
+        /^Aller simple/,
+        ...place('Marché Dantokpa', 'rencontre'),
+        ...place('Akpakpa', 'dépose'),
+        'Suivant',
+        ...(isNextMonth ? ['Mois suivant'] : []),
+        name,
+        'Suivant',
+        /^Heure de/,
+        /^08 : 15/,
+        'Suivant',
+        /Bajaj/,
+        "Oui, c'est parfait",
+        ...[/^Non, je validerai/, /^Bien sûr/, 'Moyen'].flatMap(answer => [answer, 'Suivant']),
+        'Publier le trajet',
+      ],
+      path: '/trajets',
+      isNewEachTime: true,
+      count: async simulator => (await simulator.trips.coming()).length,
+    };
+  },
   'rental request': () => {
     let rental: { rental: number } | undefined;
     return {

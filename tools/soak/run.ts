@@ -1,7 +1,7 @@
 // Runs one errand as its driver would, with trouble on the way, and compares it with the platform's count.
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Locator } from '@playwright/test';
-import { button, field, greeting, pressBack, role, screens, text } from '../../journeys/find';
+import { field, greeting, pressBack, role, screens, text } from '../../journeys/find';
 import { pass } from '../../journeys/time';
 import type { Point } from './driver';
 import type { Errand, Step } from './errands';
@@ -11,7 +11,7 @@ import type { Scene } from './troubles';
 /** Milliseconds without a next step: the driver looks for another one, tries the back key, and gives up. */
 const [PUZZLED, LOST, STUCK] = [3000, 12_000, 60_000];
 /** More steps than any errand needs. */
-const CIRCLES = 60;
+const CIRCLES = 90;
 const LEAVE = "Voulez-vous vraiment fermer l'application ?";
 
 /** Other subjects that come between. */
@@ -67,9 +67,9 @@ export class Run {
       // A tap that went beside it leaves the words where they are.
       if (isSent && (await this.isLeft())) next--;
       if (idle > STUCK || this.trail.length > CIRCLES) {
-        this.faults.push(
-          isSent ? 'it was sent, and never arrived' : `no way on from ${(await screens(page)).join(', ')}`,
-        );
+        const line = (await page.evaluate(() => navigator.onLine)) ? 'with' : 'without';
+        const end = isSent ? 'it was sent, and never arrived' : 'no way on';
+        this.faults.push(`${end}, ${line} a network, on ${(await screens(page)).join(', ')}`);
         await page.screenshot({ path: `test-results/no-way-on-${Date.now()}.png` });
         break;
       }
@@ -83,9 +83,11 @@ export class Run {
         this.trail.push('back key');
         await pressBack(page);
       } else if (idle > PUZZLED) {
-        // A later one, or the last one again; and the next time from the beginning.
+        // A later one, or the last one again; and the next time from the beginning. What was tapped last has not led on.
         const all = [...steps.entries()];
-        for (const [index, step] of puzzles++ % 2 ? all : [...all.slice(next), ...all.slice(0, next).toReversed()]) {
+        const inOrder = puzzles++ % 2 ? all : [...all.slice(next), ...all.slice(0, next).toReversed()];
+        const isAgain = ([, step]: (typeof all)[number]) => String(step) === this.trail.at(-1);
+        for (const [index, step] of inOrder.toSorted((a, b) => Number(isAgain(a)) - Number(isAgain(b)))) {
           if (!(await this.take(step))) continue;
           [next, moved, isBack] = [index + 1, Date.now(), false];
           break;
@@ -106,7 +108,8 @@ export class Run {
   private async take(step: Step): Promise<boolean> {
     const { page } = this.scene;
     const isField = Array.isArray(step);
-    const all = isField ? field(page, step[0]) : button(page, step as string).or(role(page, 'tab', step as string));
+    const named = (kind: 'button' | 'tab' | 'radio') => role(page, kind, step as string);
+    const all = isField ? field(page, step[0]) : named('button').or(named('tab')).or(named('radio'));
     const found = this.errand.isLast ? all.last() : all.first();
     if (!(await found.isVisible()) || !(await found.isEnabled({ timeout: 1000 }).catch(() => false))) return false;
     const trouble = this.draw();

@@ -5,6 +5,7 @@ import { button, role } from '../../journeys/find';
 import { expect, test } from '../../journeys/fixtures';
 import { pass } from '../../journeys/time';
 import { createRandom } from '../../simulator/back-end/core';
+import { Memory } from './memory';
 import { kinds } from './rides';
 import type { KindName } from './rides';
 import { restarts, troubles } from './troubles';
@@ -33,27 +34,6 @@ function draw(number: number): Plan {
   };
 }
 
-/** What the app's page holds once it has tidied up. */
-async function memory(page: Page) {
-  await page.waitForTimeout(1500);
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('HeapProfiler.collectGarbage');
-  await devtools.send('Performance.enable');
-  const { metrics } = await devtools.send('Performance.getMetrics');
-  await devtools.detach();
-  return (name: string) => metrics.find(metric => metric.name === name)!.value;
-}
-type Memory = Awaited<ReturnType<typeof memory>>;
-
-/** What twenty rides may add: the browser keeps code and requests, but a screen that stays would hold far more. */
-const LIMITS = { JSHeapUsedSize: 5_000_000, Nodes: 200, JSEventListeners: 30 };
-
-/** How the middle of the last readings differs from that of the first. */
-function growth(memories: Memory[], name: string) {
-  const middle = (some: Memory[]) => some.map(read => read(name)).toSorted((a, b) => a - b)[2]!;
-  return middle(memories.slice(-5)) - middle(memories.slice(0, 5));
-}
-
 /** How many rides of the day the app's own history shows. */
 async function countHistory(page: Page) {
   await button(page, 'Historiques').tap();
@@ -77,7 +57,7 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   await pass(page, (24 - hour + 6) * 3600);
   await page.goto('/');
 
-  const memories: Memory[] = [];
+  const memory = new Memory(page);
   const ended: number[] = [];
   for (let number = 1; number <= RIDES; number++) {
     const plan = draw(number);
@@ -91,7 +71,7 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
     for (const fault of work.faults) console.log(`   FAULT: ${fault}`);
     if (work.faults.length) console.log(`   ${work.trail.join(' → ')}`);
     faults.push(...work.faults.map(fault => `ride ${number}: ${fault}`));
-    if (number >= WATCHED) memories.push(await memory(page));
+    if (number >= WATCHED) await memory.read();
   }
 
   // The network may be away still.
@@ -100,11 +80,7 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   if (shown !== ended.length) faults.push(`${ended.length} rides in the books, and ${shown} in the app's history`);
   const joined = (await simulator.network.joined()).map(({ courseId }) => courseId);
   if (new Set(joined).size < joined.length) faults.push(`rides joined twice: ${joined.join(', ')}`);
-  for (const [name, limit] of Object.entries(LIMITS)) {
-    const grown = growth(memories, name);
-    console.log(`${name} has grown by ${grown} in ${memories.length} rides`);
-    if (grown > limit) faults.push(`${name} grows`);
-  }
+  faults.push(...memory.compare());
   if (!faults.length) console.log('The books and the app agree.');
   expect(faults).toEqual([]);
 });

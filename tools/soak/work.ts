@@ -6,7 +6,7 @@ import { look, tap } from './driver';
 import type { Point, View } from './driver';
 import { ANSWERS, DESTINATION, kinds } from './rides';
 import type { Kind, KindName } from './rides';
-import { losesOffers, troubles } from './troubles';
+import { losesOffers, restarts, troubles } from './troubles';
 import type { Scene } from './troubles';
 
 export interface Plan {
@@ -84,8 +84,10 @@ export class Work {
       if (this.count > CIRCLES) throw new Error(`The driver goes in circles, by "${this.last}"`);
       const next = this.choose(view);
       if (next) {
-        if (next === 'Retour' && ride?.status === 'TERMINEE' && !view.text.includes(`${ride.paid} FCFA`))
-          this.faults.push(`the passenger has paid ${ride.paid} FCFA, and the screen does not say so`);
+        if (next === 'Retour' && ride?.status === 'TERMINEE' && !view.text.includes(`${ride.paid} FCFA`)) {
+          const prices = view.text.match(/.* FCFA/g)?.join(', ') ?? 'no price';
+          this.faults.push(`the passenger has paid ${ride.paid} FCFA, and the screen says ${prices}`);
+        }
         await this.act(view, next);
         active = Date.now();
         isPuzzled = false;
@@ -160,7 +162,9 @@ export class Work {
       faults.push(`the ride was to be ${kind.end}, and is ${ride?.status ?? 'not taken'}`);
     if (ride && ride.pauses !== this.pauses)
       faults.push(`${ride.pauses} pauses in the books, and ${this.pauses} on the screen`);
-    if (ride && ride.invoices > 1) faults.push(`${ride.invoices} invoices sent`);
+    // An app that has just started may not know yet that the invoice has gone out.
+    const starts = this.met.filter(trouble => restarts.some(name => trouble.startsWith(name))).length;
+    if (ride && ride.invoices > 1 + starts) faults.push(`${ride.invoices} invoices sent`);
     const log = await this.scene.simulator.network.log({ after: before });
     for (const [path, taps] of this.taps) {
       const times = log.filter(entry => entry.method !== 'GET' && entry.path === `/api${path}`).length;
