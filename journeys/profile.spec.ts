@@ -34,9 +34,13 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
   await expect(field(page, 'A propos de moi')).toHaveValue('Prudente depuis ');
   await field(page, "Prénom contact d'urgence").fill('Sena');
   await field(page, "N° d'urgence").fill('0163000009');
+  // The phone closes the app, and everything typed is there again.
+  await page.goto('/');
+  await expect(field(page, 'Date de naissance')).toHaveValue('05/03/1990');
+  await button(page, 'Suivant').tap();
   await button(page, 'Valider').tap();
 
-  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateAutoMoto']);
+  await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'ForceUpdateAutoMoto']);
   const puts = bodies(saved.filter(request => request.method() === 'PUT'));
   expect(puts).toHaveLength(1);
   expect(Object.keys(puts[0])).toHaveLength(17);
@@ -62,7 +66,7 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
   await button(page, 'Valider').tap();
   await expect(text(page, 'Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
   await button(page, 'Valider').tap();
-  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
+  await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'ImagesRequestPage']);
   const [post, put] = vehicles.filter(request => request.method() !== 'GET');
   expect([post!.method(), put!.method()]).toEqual(['POST', 'PUT']);
   expect(post!.postDataJSON()).toEqual({

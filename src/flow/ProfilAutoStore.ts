@@ -69,6 +69,12 @@ export class ProfilAutoStore {
     );
   }
 
+  /** What is typed. */
+  get fields(): Record<string, Entry> {
+    const { marque, modele, immatriculation, couleur, nombreSieges, miseEnCirculation } = this;
+    return { marque, modele, immatriculation, couleur, nombreSieges, miseEnCirculation };
+  }
+
   next(): void {
     if (testAll(this.marque, this.modele, this.immatriculation)) this.currentStep = 2;
   }

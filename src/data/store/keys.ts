@@ -108,6 +108,11 @@ const DatabaseConstants = {
   trip_answers: json(TripAnswers),
 
   unsent_messages: unsentMessages,
+  /** What stands in forms that were not sent yet: by form, then by field. */
+  typed: plain(
+    (kept): kept is Record<string, Record<string, string>> =>
+      isObject(kept) && Object.values(kept).every(form => isObject(form) && Object.values(form).every(isText)),
+  ),
 
   // Rides, for a start that finds no network, or after one that was cut short
   current_ride: json(DemandeCourse),

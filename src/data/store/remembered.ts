@@ -21,6 +21,7 @@ const sessionKeys = [
   'current_ride',
   'ended_rides',
   'unsent_messages',
+  'typed',
   // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
   'credit_wallet_remin',
 ] satisfies Key[];
@@ -88,6 +89,14 @@ export const remembered = {
   fetchTripAnswers: () => read('trip_answers'),
   saveTripAnswers: (answers: TripAnswers | undefined) =>
     answers ? write('trip_answers', answers) : remove('trip_answers'),
+
+  fetchTyped: async (form: string) => (await read('typed'))?.[form] ?? {},
+  /** Without a text there is nothing to be kept. */
+  saveTyped: (form: string, texts: Record<string, string>) =>
+    change('typed', (all = {}) => {
+      const { [form]: _, ...others } = all;
+      return Object.keys(texts).length ? { ...others, [form]: texts } : others;
+    }),
 
   getTel: async () => (await read('tel_driver')) ?? '',
   setTel: (tel: string) => write('tel_driver', tel),

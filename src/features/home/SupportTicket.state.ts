@@ -4,6 +4,7 @@ import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
 import { saying } from '../../flow/errors';
+import { keepTyped } from '../../flow/keep-typed';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -19,10 +20,12 @@ export class _SupportTicketState {
   lines: readonly Line[] = [];
   readonly description = new Entry();
   readonly #page: Page<'SupportTicket'>;
+  readonly #forget: () => void;
 
   constructor(page: Page<'SupportTicket'>) {
     this.#page = page;
     makeAutoObservable(this, { lines: observableRef, description: false }, { autoBind: true });
+    this.#forget = keepTyped(page, 'ticket', { description: this.description });
   }
 
   choose(colour: string): void {
@@ -59,5 +62,6 @@ export class _SupportTicketState {
     form.append('origine', 'zuri');
     form.append('image', new File([picture], 'ecran.jpg', { type: picture.type }));
     await repository.sendFeedback(form);
+    this.#forget();
   }
 }

@@ -5,6 +5,7 @@ import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { atWork, saying } from '../../flow/errors';
+import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -35,6 +36,7 @@ export class _ForceUpdateAutoMotoState {
   /** A reply was lost, or could not be read: the vehicle may have been made all the same. */
   #isUnsure = false;
   readonly #page: Page<'ForceUpdateAutoMoto'>;
+  readonly #forget: () => void;
 
   constructor(page: Page<'ForceUpdateAutoMoto'>) {
     this.#page = page;
@@ -42,6 +44,7 @@ export class _ForceUpdateAutoMotoState {
     this.form = new ProfilAutoStore(auto);
     this.#isThere = isThere(auto);
     page.onBack = () => true;
+    this.#forget = keepTyped(page, 'vehicle', this.form.fields);
     makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
@@ -65,6 +68,7 @@ export class _ForceUpdateAutoMotoState {
     const auto = await this.send(form);
     // Whatever fails from here on, the next try must not make a second vehicle.
     this.#isThere = true;
+    this.#forget();
     await repository.saveUserAuto(auto);
     // A changed vehicle has to be verified anew.
     if (isChanged) await repository.changeUser({ autoMotoVerified: false });

@@ -1,5 +1,6 @@
 // A new driver tells who they are: only a saved form leads on.
 import { makeAutoObservable } from 'mobx';
+import { keepTyped } from '../../flow/keep-typed';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -14,6 +15,7 @@ import { saveIdentity } from './save-identity';
 export class _ForceUpdateProfilIdentityState {
   readonly form: ProfilIdentityStore;
   readonly #page: Page<'ForceUpdateProfilIdentity'>;
+  readonly #forget: () => void;
 
   constructor(page: Page<'ForceUpdateProfilIdentity'>) {
     this.#page = page;
@@ -22,6 +24,19 @@ export class _ForceUpdateProfilIdentityState {
     if (userDetails.personne) void this.form.phone.followSim(page);
     void this.form.emergencyPhone.followSim(page);
     page.onBack = () => true;
+    const { lastname, firstname, birthday, profession, workPlace, home, about, emergencyName, emergencyPhone } =
+      this.form;
+    this.#forget = keepTyped(page, 'identity', {
+      lastname,
+      firstname,
+      birthday,
+      profession,
+      workPlace,
+      home,
+      about,
+      emergencyName,
+      emergencyPhone: emergencyPhone.number,
+    });
     makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
@@ -59,6 +74,7 @@ export class _ForceUpdateProfilIdentityState {
   /** The home shell waits beneath, and opens what is due next. */
   private async save(): Promise<void> {
     const saved = await saveIdentity(this.#page, this.#page.needs.userDetails.id, this.form, async () => {
+      this.#forget();
       await userProvider.checkAccountValidate();
       userProvider.complete({ profil: true });
     });

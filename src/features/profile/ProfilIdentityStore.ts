@@ -63,6 +63,16 @@ export class City {
     return this.name.text.trim() !== '' && this.isPlaced;
   }
 
+  /** As one text, to be kept on the phone. */
+  get text(): string {
+    const { name, latitude, longitude } = this;
+    return JSON.stringify([name.text, latitude, longitude]);
+  }
+  type(text: string): void {
+    const [nom, latitude, longitude] = JSON.parse(text) as [string, number, number];
+    this.take(nom, latitude, longitude);
+  }
+
   async search(): Promise<void> {
     const place = await nav.push('AutoplexionPlace');
     if (place?.latitude !== undefined && place.longitude !== undefined) {

@@ -4,6 +4,7 @@ import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { saying } from '../../flow/errors';
+import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Once } from '../../flow/once';
@@ -19,6 +20,7 @@ export class _AutoMotoFormState {
   isSaved = false;
   readonly #page: Page;
   readonly #auto: AutoMoto | undefined;
+  readonly #forget: (() => void) | undefined;
   /** The vehicles that were there before. */
   readonly #known = new Set(autoMotoProvider.listAutoMoto.map(({ id }) => id));
   /** The plate of the new vehicle as it was sent last. */
@@ -34,6 +36,7 @@ export class _AutoMotoFormState {
     this.#page = page;
     this.#auto = auto;
     this.form = new ProfilAutoStore(auto);
+    if (!auto) this.#forget = keepTyped(page, 'other vehicle', this.form.fields);
     makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
@@ -48,6 +51,7 @@ export class _AutoMotoFormState {
     });
     if (!saved) return;
     this.lock();
+    this.#forget?.();
     const text = this.#auto
       ? t('Votre auto/moto a été modifié avec succès.')
       : t('Votre auto/moto a été ajouté avec succès.');

@@ -5,6 +5,7 @@ import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Message } from '../../../data/documents/queries';
 import { act } from '../../../flow/act';
 import { confirm } from '../../../flow/dialogs';
+import { keepTyped } from '../../../flow/keep-typed';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -49,6 +50,7 @@ export class _InboxItemState {
     this.#chat = page.needs.chat;
     this.other = new OtherParty(page.needs.person);
     makeAutoObservable<this, 'found'>(this, { found: observableRef, other: false }, { autoBind: true });
+    keepTyped(page, `chat ${this.#chat}`, { message: this });
   }
 
   /** The answer ends it. */

@@ -4,6 +4,7 @@ import { repository } from '../../../data/repository';
 import { act, showActing } from '../../../flow/act';
 import { Entry } from '../../../flow/entry';
 import { saying } from '../../../flow/errors';
+import { keepTyped } from '../../../flow/keep-typed';
 import { showMessage, showMessageThen } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -22,12 +23,14 @@ export class _SignalTravelState {
   /** The platform has it: nothing more is sent, and the page closes with its message. */
   isSent = false;
   readonly #page: Page<'SignalTravel'>;
+  readonly #forget: () => void;
 
   constructor(page: Page<'SignalTravel'>) {
     this.#page = page;
     // What is on its way may come back, and would be lost with the page.
     page.onBack = () => showActing(page, 'send');
     makeAutoObservable(this, { explanation: false, reasons: false }, { autoBind: true });
+    this.#forget = keepTyped(page, 'report', { explanation: this.explanation });
   }
 
   choose(reason: string): void {
@@ -49,6 +52,7 @@ export class _SignalTravelState {
   }
   private finish(): void {
     this.isSent = true;
+    this.#forget();
     showMessageThen('Signalement reçu, nous enquêtons. Merci ! 🚀', 'success', this.leave);
   }
 }

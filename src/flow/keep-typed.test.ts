@@ -1,0 +1,43 @@
+import { expect, test, vi } from 'vitest';
+import { repository } from '../data/repository';
+import { simulatePhone } from '../phone/simulated';
+import { Entry } from './entry';
+import { keepTyped } from './keep-typed';
+import { Page } from './page';
+
+const phone = simulatePhone();
+
+/** A form that opens with a name which the platform knows. */
+async function open() {
+  const page = new Page('DevelopmentPage', {});
+  const fields = { name: new Entry({ start: 'Afi' }), job: new Entry() };
+  const forget = keepTyped(page, 'form', fields);
+  const texts = () => [fields.name.text, fields.job.text];
+  return { page, ...fields, forget, texts };
+}
+
+test('what was typed is there again until it has been sent', async () => {
+  const first = await open();
+  await phone.tick(1);
+  first.job.type('Conductrice');
+  await phone.tick(1);
+  // The phone closes the app without a word to the page.
+  const second = await open();
+  second.name.type('Afiavi');
+  await vi.waitFor(() => expect(second.texts()).toEqual(['Afiavi', 'Conductrice']));
+  expect(await repository.fetchTyped('another form')).toEqual({});
+  second.forget();
+  await phone.tick(1);
+  const third = await open();
+  await phone.tick(1);
+  expect(third.texts()).toEqual(['Afi', '']);
+});
+
+test('it goes with its driver', async () => {
+  const { job } = await open();
+  await phone.tick(1);
+  job.type('Conductrice');
+  await vi.waitFor(async () => expect(await repository.fetchTyped('form')).toEqual({ job: 'Conductrice' }));
+  await repository.logOutUser();
+  expect(await repository.fetchTyped('form')).toEqual({});
+});

@@ -1,0 +1,40 @@
+// Keeps what the driver has typed until it is sent: phones close web pages by themselves, and a passenger may come first.
+import { reaction } from 'mobx';
+import { repository } from '../data/repository';
+import type { Page } from './page';
+
+/** An `Entry`, or whatever else is typed. */
+interface Typed {
+  readonly text: string;
+  type(text: string): void;
+}
+
+const warn = (error: unknown) => console.warn(`What is typed would not outlive the page. ${String(error)}`);
+
+/** Puts back what was typed into this form before, and follows its fields; the answer forgets them, once they are sent. */
+export function keepTyped(page: Page, form: string, fields: Readonly<Record<string, Typed>>): () => void {
+  const all = Object.entries(fields);
+  const start = new Map(all.map(([name, { text }]) => [name, text]));
+  /** What was there before the driver is no text of theirs. */
+  const typed = () =>
+    Object.fromEntries(all.flatMap(([name, { text }]) => (text === start.get(name) ? [] : [[name, text]])));
+  const save = (texts: Record<string, string>) => void repository.saveTyped(form, texts).catch(warn);
+  let isSent = false;
+  let stop = () => {};
+  const restore = async () => {
+    const kept = await repository.fetchTyped(form);
+    if (!page.open || isSent) return;
+    for (const [name, field] of all) {
+      const text = kept[name];
+      // The driver may have been faster.
+      if (text !== undefined && field.text === start.get(name)) field.type(text);
+    }
+    stop = reaction(typed, save, { signal: page.signal });
+  };
+  restore().catch(warn);
+  return () => {
+    isSent = true;
+    stop();
+    save({});
+  };
+}
