@@ -43,6 +43,7 @@ export class Work {
   private last = '';
   private path = '';
   private wasOffered = false;
+  private hasSeenPrice = false;
   private pauses = 0;
   private isPaused = false;
 
@@ -84,7 +85,9 @@ export class Work {
       if (this.count > CIRCLES) throw new Error(`The driver goes in circles, by "${this.last}"`);
       const next = this.choose(view);
       if (next) {
-        if (next === 'Retour' && ride?.status === 'TERMINEE' && !view.text.includes(`${ride.paid} FCFA`)) {
+        // Behind it may stand the end of an earlier ride that the app has missed.
+        this.hasSeenPrice ||= ride?.status === 'TERMINEE' && view.text.includes(`${ride.paid} FCFA`);
+        if (next === 'Retour' && ride?.status === 'TERMINEE' && !this.hasSeenPrice) {
           const prices = view.text.match(/.* FCFA/g)?.join(', ') ?? 'no price';
           this.faults.push(`the passenger has paid ${ride.paid} FCFA, and the screen says ${prices}`);
         }
