@@ -4,6 +4,7 @@ import { badge } from './badge';
 import { files } from './files';
 import { fingerprint } from './fingerprint';
 import { checked, links } from './links';
+import { listeners } from './listeners';
 import { notifications, tellTap } from './notifications';
 import { overlayWindow } from './overlay-window';
 import { permissions } from './permissions';
@@ -85,7 +86,7 @@ function connect(hear: { [name in keyof News]: (value: News[name]) => void }) {
 
 export function connectAndroid(): void {
   const followers = new Set<(fix: Fix) => void>();
-  const watchers = new Set<(visible: boolean) => void>();
+  const shown = listeners<boolean>();
   let direction = { heading: 0, headingAccuracy: 0 };
   let newest: Fix | undefined;
   let onBack = () => false;
@@ -102,22 +103,14 @@ export function connectAndroid(): void {
       // An hour may have passed.
       newest = undefined;
       visible = now;
-      for (const tell of watchers) tell(now);
+      shown.tell(now);
     },
     tap: tellTap,
     back: () => onBack() || backKey.leave(),
   });
   let visible = isVisible;
 
-  Object.assign(visibility, {
-    visible: () => visible,
-    watch(listener) {
-      // Each has its own end, also where one listens twice.
-      const tell = (now: boolean) => listener(now);
-      watchers.add(tell);
-      return () => watchers.delete(tell);
-    },
-  } satisfies typeof visibility);
+  Object.assign(visibility, { visible: () => visible, watch: shown.watch } satisfies typeof visibility);
 
   Object.assign(work, {
     canGoOn: true,

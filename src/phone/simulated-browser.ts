@@ -1,12 +1,13 @@
 // Lets the simulator's control page in the same browser carry the phone about; what it does not set stays real.
 import { connectivity } from './connectivity';
+import { listeners } from './listeners';
 import { permissions } from './permissions';
 import type { Allowed, Permission } from './permissions';
 import { ports } from './ports';
 import { position, spaced } from './position';
 import type { Fix } from './position';
 import { push } from './push';
-import { completeFix, listeners } from './simulated';
+import { completeFix } from './simulated';
 import type { SomeFix } from './simulated';
 import { simulateClock } from './simulated-clock';
 import { simulatedPermissions } from './simulated-permissions';

@@ -11,6 +11,7 @@ import { connectivity } from './connectivity';
 import { files } from './files';
 import { fingerprint } from './fingerprint';
 import { links } from './links';
+import { listeners } from './listeners';
 import { lock } from './lock';
 import { notifications } from './notifications';
 import type { Notice } from './notifications';
@@ -49,19 +50,6 @@ export const completeFix = (fix: SomeFix): Fix => ({
   time: clock.now(),
   ...fix,
 });
-
-/** Those who listen to one thing that the phone tells. */
-export function listeners<T>() {
-  const all = new Set<{ listener: (value: T) => void }>();
-  return {
-    tell: (value: T) => [...all].forEach(({ listener }) => listener(value)),
-    watch(listener: (value: T) => void) {
-      const entry = { listener };
-      all.add(entry);
-      return () => void all.delete(entry);
-    },
-  };
-}
 
 function memoryStore(): Store {
   const values = new Map<string, unknown>();

@@ -1,4 +1,5 @@
 // The app's own sounds. Until the driver has touched the app after a start, the browser may keep it silent.
+import { listeners } from './listeners';
 import call from './sounds/call.ogg';
 import demarre from './sounds/attention_demarre.ogg';
 import radar from './sounds/attention_radar.ogg';
@@ -32,12 +33,12 @@ interface Sound {
 }
 
 let allowed: boolean | undefined;
-const listeners = new Set<() => void>();
+const changed = listeners<void>();
 
 function tell(now: boolean) {
   if (now === allowed) return;
   allowed = now;
-  for (const listener of listeners) listener();
+  changed.tell();
 }
 
 /** Starts a sound, and learns from it whether the phone lets the app be heard. */
@@ -57,10 +58,7 @@ async function start(audio: HTMLAudioElement): Promise<boolean> {
 
 export const sound: Sound = {
   allowed: () => allowed,
-  watch(listener) {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  },
+  watch: changed.watch,
 
   async unlock() {
     // Heard by nobody. Without a sound played while it was visible, a hidden app's first one would wait.

@@ -1,6 +1,7 @@
 // Talks with somebody over the network: one channel at a time, which both sides join.
 import { settings } from '../lib/settings';
 import { clock } from './clock';
+import { listeners } from './listeners';
 
 /** One joined channel, whoever carries the sound. */
 export interface Line {
@@ -39,7 +40,7 @@ export const carrier: { isThere: boolean; load: () => Promise<Connect> } = {
 };
 
 const PATIENCE = 15_000;
-const listeners = new Set<(channel: string) => void>();
+const ended = listeners<string>();
 let current: { channel: string; line?: Line } | undefined;
 
 function end(channel: string) {
@@ -47,7 +48,7 @@ function end(channel: string) {
     current.line?.close();
     current = undefined;
   }
-  for (const listener of listeners) listener(channel);
+  ended.tell(channel);
 }
 
 /** The outputs that a phone tells apart. */
@@ -96,8 +97,5 @@ export const voice: Voice = {
     if (device) current?.line?.playThrough(device);
   },
 
-  onEnd(listener) {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  },
+  onEnd: ended.watch,
 };

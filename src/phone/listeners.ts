@@ -1,0 +1,14 @@
+// Those who listen to one thing that the phone tells.
+
+export function listeners<T>() {
+  const all = new Set<{ listener: (value: T) => void }>();
+  return {
+    tell: (value: T): void => [...all].forEach(({ listener }) => listener(value)),
+    /** The answer ends it, for this one alone, also where somebody listens twice. */
+    watch(listener: (value: T) => void): () => void {
+      const entry = { listener };
+      all.add(entry);
+      return () => void all.delete(entry);
+    },
+  };
+}
