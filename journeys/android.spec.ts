@@ -291,6 +291,17 @@ test('the phone buzzes, rings, counts, calls, shares and shows a card over other
   await phone.happen('choose', { byCamera: true });
   await phone.happen('return', { isDone: false });
   expect(deeds).toEqual([expect.stringContaining('GET_CONTENT'), 'content://gallery/7', camera, 'none']);
+
+  // A driver at work brings their photo home, also where the phone has taken the window behind the camera.
+  await allow(phone, POSITION);
+  await ask('work', { title: 'En attente de courses...', text: '' });
+  await phone.happen('choose', { byCamera: true });
+  await phone.happen('window taken');
+  expect(await phone.happen('state')).toMatchObject({ window: 'none', isWorking: true });
+  await phone.happen('icon');
+  deeds.length = 0;
+  await phone.happen('return', { isDone: true });
+  expect(deeds).toEqual([expect.stringContaining('.jpg')]);
   await phone.stop();
 });
 

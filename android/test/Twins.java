@@ -578,8 +578,10 @@ public final class Twins {
         setInFront(false);
         return null;
       case "swiped away":
-        setInFront(false);
         of(window).put("Finishing", true);
+        // As does one that the phone only takes for a while.
+      case "window taken":
+        setInFront(false);
         call(window, "onDestroy", null, null);
         window = null;
         return null;

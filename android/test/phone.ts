@@ -11,6 +11,8 @@ interface Events {
   icon: void;
   home: void;
   'swiped away': void;
+  /** To have its memory: the driver's return brings another one. */
+  'window taken': void;
   back: void;
   touch: void;
   'a minute later': void;

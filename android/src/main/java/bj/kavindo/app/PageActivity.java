@@ -63,7 +63,9 @@ public final class PageActivity extends Activity {
     if (page.window == this) {
       takeOut();
       page.shownIn(null);
-      if (WorkService.isRunning && !isChangingConfigurations()) page.renew();
+      // Another one follows at once, or when the driver comes back from the camera.
+      boolean isReplaced = isChangingConfigurations() || !isFinishing() && page.then != null;
+      if (WorkService.isRunning && !isReplaced) page.renew();
       else if (isFinishing()) Page.endIfIdle();
     }
     super.onDestroy();
