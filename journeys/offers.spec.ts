@@ -46,13 +46,12 @@ const ringing = (page: Page) => page.locator('html').getAttribute('data-ringing'
 const offers = (page: Page) => button(page, 'Accepter');
 
 const worker = async (context: BrowserContext) => context.serviceWorkers()[0] ?? context.waitForEvent('serviceworker');
-/** The titles of the phone's notifications, each with the moment at which it was last shown. */
-const notices = async (context: BrowserContext) =>
+/** Of the phone's notifications. */
+const titles = async (context: BrowserContext) =>
   (await worker(context)).evaluate(async () => {
     const shown = await (globalThis as unknown as WorkerScope).registration.getNotifications();
-    return shown.map(({ title, timestamp }: Notification & { timestamp?: number }) => ({ title, timestamp }));
+    return shown.map(({ title }) => title);
   });
-const titles = async (context: BrowserContext) => (await notices(context)).map(({ title }) => title);
 
 test('an offer that comes on every road is shown once, and rings once', async ({ page, simulator }) => {
   // Its screen is there before it: the line may be bad by then.
@@ -78,20 +77,26 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
   phone,
   simulator,
 }) => {
+  // Each call takes the place of the one before, and on a busy machine two may follow each other unseen.
+  let calls = 0;
+  await page.exposeFunction('countCall', (title: string) => void (calls += Number(title === OFFER)));
+  await page.addInitScript(() => {
+    const { showNotification } = ServiceWorkerRegistration.prototype;
+    ServiceWorkerRegistration.prototype.showNotification = function (title, options) {
+      void (globalThis as unknown as { countCall(title: string): void }).countCall(title);
+      return showNotification.call(this, title, options);
+    };
+  });
   await start(page);
   await phone.setVisible(false);
   await simulator.rides.request();
   await expect.poll(() => ringing(page)).toBe('1');
-  const moments = new Set<unknown>();
-  const calls = async () => {
-    for (const { title, timestamp } of await notices(context)) if (title === OFFER) moments.add(timestamp);
-    return moments.size;
-  };
-  await expect.poll(calls).toBe(1);
+  await expect.poll(() => calls).toBe(1);
   for (const times of [2, 3, 4]) {
     await pass(page, 5);
-    await expect.poll(calls).toBe(times);
+    await expect.poll(() => calls).toBeGreaterThanOrEqual(times);
   }
+  expect(calls).toBe(4);
   await phone.setVisible(true);
   await expect(offers(page)).toBeVisible();
   await expect.poll(() => titles(context)).toEqual([]);
