@@ -1,8 +1,8 @@
-// A list that may be thousands of lines long: what is far from sight keeps its room, and is drawn when it comes near.
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+// A list that may be thousands of lines long: what is far from sight keeps its room, and is drawn while it is near.
+import { Fragment, useEffect, useRef, useState, type FragmentInstance, type ReactNode } from 'react';
 
-/** More than any screen shows at once. */
-const BLOCK = 20;
+/** How many are drawn at once: the fewer, the less each frame has to do while the driver scrolls. */
+const BLOCK = 10;
 
 interface Props<T> {
   items: readonly T[];
@@ -12,17 +12,35 @@ interface Props<T> {
 }
 
 function Block({ isFirst, height, children }: { isFirst: boolean; height: number; children: () => ReactNode }) {
-  const place = useRef<HTMLDivElement>(null);
+  const place = useRef<FragmentInstance>(null);
   const [isNear, setNear] = useState(isFirst);
+  /** How much room it took when it was drawn. */
+  const [room, setRoom] = useState<number>();
   useEffect(() => {
-    if (isNear) return undefined;
-    const look = (entries: IntersectionObserverEntry[]) => setNear(entries.some(entry => entry.isIntersecting));
-    const early = { scrollMargin: '800px' };
-    const watch = new IntersectionObserver(look, early);
-    watch.observe(place.current!);
+    const block = place.current!;
+    const near = new Set<Element>();
+    const look = (entries: IntersectionObserverEntry[]) => {
+      const wasNear = near.size > 0;
+      for (const { target, isIntersecting } of entries) near[isIntersecting ? 'add' : 'delete'](target);
+      // What stood in its place before, or a row that was put away.
+      for (const row of near) if (!row.isConnected) near.delete(row);
+      if (near.size > 0) return setNear(true);
+      const rows = block.getClientRects();
+      // A page that is still coming in, or hidden as a whole, keeps what it shows.
+      if (!wasNear || rows.length === 0) return undefined;
+      setRoom(rows.at(-1)!.bottom - rows[0]!.top);
+      return setNear(false);
+    };
+    const watch = new IntersectionObserver(look, { scrollMargin: '800px' });
+    // Also what is drawn there later.
+    block.observeUsing(watch);
     return () => watch.disconnect();
-  }, [isNear]);
-  return isNear ? children() : <div ref={place} style={{ flex: 'none', height }} aria-hidden />;
+  }, []);
+  return (
+    <Fragment ref={place}>
+      {isNear ? children() : <div style={{ flex: 'none', height: room ?? height }} aria-hidden />}
+    </Fragment>
+  );
 }
 
 export function LongList<T>({ items, height, children }: Props<T>) {
