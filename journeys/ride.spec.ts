@@ -254,3 +254,21 @@ test('a refused action tells the platform’s reason and can be repeated', async
   await button(page, 'Je suis là').tap();
   await expect(button(page, 'Démarrer')).toBeVisible();
 });
+
+test('a hint at the lower edge leaves the next step of a ride free, which comes after it', async ({
+  page,
+  simulator,
+}) => {
+  await accept(page, simulator);
+  // As a browser does until the driver has touched the page.
+  await page.addInitScript(() => {
+    HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('Not touched yet', 'NotAllowedError'));
+  });
+  await page.goto('/');
+  const hint = text(page, 'Touchez l’écran pour activer la sonnerie');
+  await hint.waitFor();
+  const step = button(page, 'Je suis là');
+  await step.waitFor();
+  const room = async () => (await step.boundingBox())!.y - (await hint.boundingBox().then(box => box!.y + box!.height));
+  await expect.poll(room).toBeGreaterThan(0);
+});

@@ -21,20 +21,25 @@ export function useFreePlace(ref: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const bar = ref.current!;
     const again = () => place(bar);
-    again();
-    // The message often comes together with another page, which slides in first; and a tap may open a sheet beneath it.
-    let timer = setTimeout(again, 350);
-    const tapped = () => {
-      clearTimeout(timer);
-      timer = setTimeout(again, 350);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const soon = () => {
+      timer ??= setTimeout(() => {
+        timer = undefined;
+        again();
+      }, 350);
     };
-    addEventListener('click', tapped, { capture: true });
+    again();
+    // The page in front may be on its way in, or close; buttons come with what was asked for, or from under a question.
+    const changes = new MutationObserver(soon);
+    const attributeFilter = ['inert', 'data-covered', 'data-leaving'];
+    changes.observe(document.body, { childList: true, subtree: true, attributeFilter });
+    soon();
     addEventListener('resize', again);
     // It leads to the field that it speaks of.
     addEventListener('scrollend', again, { capture: true });
     return () => {
       clearTimeout(timer);
-      removeEventListener('click', tapped, { capture: true });
+      changes.disconnect();
       removeEventListener('resize', again);
       removeEventListener('scrollend', again, { capture: true });
     };
