@@ -9,20 +9,22 @@ import { MapPreview } from '../MapPreview';
 import { timeOf } from '../times';
 import css from './InboxItem.module.css';
 
-const Way = observer(({ message: { isPending, seen } }: { message: Found<Message> }) => {
-  if (isPending) return <Clock role="img" aria-label={t("En cours d'envoi")} />;
+const Way = observer(({ message: { isPending, seen }, isOwn }: { message: Found<Message>; isOwn: boolean }) => {
+  // Somebody else's waits only for the mark that it was read.
+  if (isPending && isOwn) return <Clock role="img" aria-label={t("En cours d'envoi")} />;
   return <CircleCheck role="img" aria-label={seen ? t('Lu') : t('Envoyé')} className={seen ? css.seen : undefined} />;
 });
 
 export const MessageItem = observer(({ message, driver }: { message: Found<Message>; driver: number }) => {
   const { sender, text, date, localisation } = message;
+  const isOwn = sender === driver;
   return (
     <Bubble
-      isOwn={sender === driver}
+      isOwn={isOwn}
       foot={
         <>
           <time>{timeOf(date)}</time>
-          <Way message={message} />
+          <Way message={message} isOwn={isOwn} />
         </>
       }
     >
