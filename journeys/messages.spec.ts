@@ -245,7 +245,8 @@ test('a conversation and its first message outlive a dead line', async ({ page, 
   await button(page, 'Chat').tap();
   await button(page, "C'est compris").tap();
   await write(page, 'Je suis devant.');
-  await expect(role(page, 'img', "En cours d'envoi")).toBeVisible();
+  // The passenger may be the one who has written before: what the driver has read of them waits, too.
+  await expect(role(page, 'img', "En cours d'envoi").last()).toBeVisible();
   await page.reload();
   await simulator.network.forgetAnswers();
   await expect.poll(() => sent(simulator)).toMatchObject([{ text: 'Je suis devant.' }]);
