@@ -20,6 +20,15 @@ async function sendInvoice(ride: DemandeCourse): Promise<boolean> {
 /** Those whose invoice is on its way from here. */
 const sending = new Set<number | undefined>();
 
+/** How often each was found without its invoice. */
+const missing = new Map<number | undefined, number>();
+/** Each try costs the driver's data: while the platform cannot take it, they become rarer, by powers of two. */
+function isTryDue(id: number): boolean {
+  const times = (missing.get(id) ?? 0) + 1;
+  missing.set(id, times);
+  return Number.isInteger(Math.log2(times));
+}
+
 export const endedRides = {
   /** From the moment on in which the driver says that it is over. */
   async remember(id: number): Promise<void> {
@@ -35,7 +44,9 @@ export const endedRides = {
     sending.add(id);
     const isSettled = await sendInvoice(ride);
     sending.delete(id);
-    if (isSettled) await change(id, { isBilled: true });
+    if (!isSettled) return;
+    missing.delete(id);
+    await change(id, { isBilled: true });
   },
 
   /** Sends the invoices that are still due, and gives a ride whose price was never seen. */
@@ -48,7 +59,7 @@ export const endedRides = {
         if (ride.statut !== 'TERMINEE') await change(id, { isShown: true, isBilled: true });
         else {
           if (!isShown) unseen = ride;
-          if (!isBilled) void this.bill(ride);
+          if (!isBilled && isTryDue(id)) void this.bill(ride);
         }
       } catch (error) {
         console.warn(`The end of a ride is still to be shown. ${String(error)}`);

@@ -135,3 +135,18 @@ test('the end of a ride is looked for until the network lets it through, and not
   expect(nav.pages.map(({ name }) => name)).toEqual(['HomePage', 'DetailsCourses']);
   expect(sendRideInvoice).toHaveBeenCalledTimes(1);
 });
+
+test('an invoice that the platform cannot take for an hour does not cost its driver data all the time', async () => {
+  const send = vi.mocked(sendRideInvoice).mockReset().mockResolvedValue(false);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  await endedRides.remember(6);
+  await endedRides.shown(6);
+  read.mockResolvedValue(undefined);
+  const ended = DemandeCourse.fromJson({ id: 6, statut: 'TERMINEE', passager: {} });
+  vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(ended);
+  await open();
+  await phone.tick(60_000);
+  expect(send).toHaveBeenCalledTimes(2);
+  await phone.tick(3_600_000);
+  expect(send.mock.calls.length).toBeLessThan(10);
+});
