@@ -10,6 +10,9 @@ import { openNotification } from './open-notification';
 import css from './Rows.module.css';
 import { SwipeRow } from './SwipeRow';
 
+/** No line begins with the "?" that French sets apart. */
+const whole = (text: string) => text.replaceAll(/ (?=[?!:;»])/g, '\u00a0');
+
 interface Props {
   notification: Found<AppNotification>;
   onArchive: (id: string) => void;
@@ -23,7 +26,7 @@ export const NotificationSlidableItem = observer(({ notification, onArchive }: P
       <Logo className={css.mark} />
       <span className={css.text}>
         <b>Kavindo</b>
-        <p>{htmlText(text ?? '')}</p>
+        <p>{whole(htmlText(text ?? ''))}</p>
       </span>
       <span className={css.end}>
         <time>{timeOf(date)}</time>
