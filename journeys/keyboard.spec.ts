@@ -1,6 +1,6 @@
 // The phone's keyboard, which leaves a lower window: it takes room away, and changes nothing else.
 import type { Locator } from '@playwright/test';
-import { allowed } from './driver';
+import { allowed, signIn } from './driver';
 import { button, field, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
@@ -52,4 +52,13 @@ test('the help button stays in reach when the window becomes lower', async ({ pa
   await expect.poll(() => edge()).toBe(820);
   await page.setViewportSize({ width: 412, height: 460 });
   await expect(help).toBeInViewport({ ratio: 1 });
+});
+
+test('money is withdrawn without putting the keyboard away', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await signIn(page, '/retrait_wallet');
+  const amount = field(page, 'Montant à retirer');
+  await amount.tap();
+  await page.setViewportSize({ width: 360, height: 330 });
+  for (const next of [amount, button(page, 'Retirer')]) await expect(next).toBeInViewport({ ratio: 1 });
 });

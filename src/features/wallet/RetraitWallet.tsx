@@ -6,6 +6,7 @@ import { t } from '../../lib/translation';
 import { TitledCard } from '../../ui/cards/TitledCard';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
+import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
@@ -15,16 +16,20 @@ import css from './money.module.css';
 import { _RetraitWalletState, MINIMUM } from './RetraitWallet.state';
 
 const Form = observer(({ state }: { state: _RetraitWalletState }) => (
-  <div className={css.form}>
-    <TitledCard icon={Wallet} title={t('Montant à retirer')}>
-      <AmountField amount={state.amount} label={t('Montant à retirer')} hint="0" unit="FCFA" isUnitRepeated>
-        <p className={css.note}>{t('Montant minimum : {minimum} FCFA', { minimum: MINIMUM })}</p>
-      </AmountField>
-    </TitledCard>
-    <Button wide onClick={() => void state.send()}>
-      {t('Retirer')}
-    </Button>
-  </div>
+  <>
+    <div className={css.form}>
+      <TitledCard icon={Wallet} title={t('Montant à retirer')}>
+        <AmountField amount={state.amount} label={t('Montant à retirer')} hint="0" unit="FCFA" isUnitRepeated>
+          <p className={css.note}>{t('Montant minimum : {minimum} FCFA', { minimum: MINIMUM })}</p>
+        </AmountField>
+      </TitledCard>
+    </div>
+    <Foot>
+      <Button wide onClick={() => void state.send()}>
+        {t('Retirer')}
+      </Button>
+    </Foot>
+  </>
 ));
 
 export default observer(({ page }: ScreenProps<'RetraitWallet'>) => {
