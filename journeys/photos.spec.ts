@@ -98,3 +98,17 @@ test('the frame lies on the whole photo also on a phone that moves nothing', asy
   await expect.poll(() => widthOf('cropper-selection')).toBeGreaterThan(0);
   expect(await widthOf('cropper-selection')).toBeCloseTo(await widthOf('cropper-canvas'), -1);
 });
+
+test('a hint leaves the way on free where everything above it can be tapped, too', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await signInAs(page, '0161000003');
+  // As a browser does until the driver has touched the page.
+  await page.addInitScript(() => {
+    HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('Not touched yet', 'NotAllowedError'));
+  });
+  await page.goto('/');
+  const [hint, next] = [text(page, 'Touchez l’écran pour activer la sonnerie'), button(page, 'Continuer')];
+  await next.waitFor();
+  const room = async () => (await next.boundingBox())!.y - (await hint.boundingBox().then(box => box!.y + box!.height));
+  await expect.poll(room).toBeGreaterThan(0);
+});

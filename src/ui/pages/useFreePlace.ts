@@ -5,13 +5,27 @@ import { freePlace } from './free-place';
 const MARGIN = 15;
 const TO_TAP = 'button, a[href], input, textarea, [role=button], [role=switch]';
 
+/** It stays where it is while the page scrolls, and often leads on or back. */
+function stands(button: Element): boolean {
+  for (let around = button.parentElement; around; around = around.parentElement) {
+    if (around.scrollHeight > around.clientHeight && /auto|scroll/.test(getComputedStyle(around).overflowY))
+      return false;
+  }
+  return true;
+}
+
 function place(bar: HTMLElement): void {
   const { left, right } = bar.getBoundingClientRect();
-  const taken = [...document.querySelectorAll(`[data-screen]:not([data-covered], [data-leaving]) :is(${TO_TAP})`)]
-    .filter(element => !element.closest('[inert]'))
-    .map(element => element.getBoundingClientRect())
-    .filter(edges => edges.width > 0 && edges.height > 0 && edges.right > left && edges.left < right);
-  const free = freePlace(taken, bar.offsetHeight, innerHeight);
+  const buttons = [...document.querySelectorAll(`[data-screen]:not([data-covered], [data-leaving]) :is(${TO_TAP})`)];
+  const reachable = buttons.filter(element => !element.closest('[inert]'));
+  const beside = (elements: Element[]) => {
+    const taken = elements
+      .map(element => element.getBoundingClientRect())
+      .filter(edges => edges.width > 0 && edges.height > 0 && edges.right > left && edges.left < right);
+    return freePlace(taken, bar.offsetHeight, innerHeight);
+  };
+  // In a list of things to tap, the next one can be scrolled out from under it.
+  const free = beside(reachable) ?? beside(reachable.filter(stands));
   // Above a keyboard, or beside another app, what comes next is at the lower edge.
   const otherwise = innerHeight < 500 ? innerHeight - bar.offsetHeight - MARGIN : MARGIN;
   bar.style.bottom = `${free ?? otherwise}px`;
