@@ -4,6 +4,7 @@ import { acceptRide, allowed, signIn, signInAs } from './driver';
 import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { kept } from './modules';
 import { pass } from './time';
 import { swipe, tapTwice } from './touch';
 
@@ -255,7 +256,10 @@ test('a conversation and its first message outlive a dead line', async ({ page, 
   await expect(text(page, 'Je suis devant.')).toBeVisible();
 });
 
-test('a conversation that was put away opens again from the ride, with its messages', async ({ page, simulator }) => {
+test('a conversation that was put away opens again from the ride, with its messages and what was being typed', async ({
+  page,
+  simulator,
+}) => {
   await signIn(page, '/');
   await simulator.rides.request();
   await acceptRide(page);
@@ -274,4 +278,12 @@ test('a conversation that was put away opens again from the ride, with its messa
   await button(page, 'Chat').tap();
   await button(page, "C'est compris").tap();
   await expect(text(page, 'Je porte un chapeau.')).toBeVisible();
+
+  // The phone closes the app before the answer is sent.
+  await field(page, 'Message').fill('Je vous vois');
+  await expect.poll(async () => JSON.stringify(await kept(page, 'typed'))).toContain('Je vous vois');
+  await page.goto('/');
+  await button(page, 'Chat').tap();
+  await button(page, "C'est compris").tap();
+  await expect(field(page, 'Message')).toHaveValue('Je vous vois');
 });

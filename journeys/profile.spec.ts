@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signInAs, tellHabits } from './driver';
 import { bodies, button, field, label, pressBack, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { kept } from './modules';
 import { turnTo } from './wheels';
 
 test.use(allowed);
@@ -35,6 +36,7 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
   await field(page, "Prénom contact d'urgence").fill('Sena');
   await field(page, "N° d'urgence").fill('0163000009');
   // The phone closes the app, and everything typed is there again.
+  await expect.poll(async () => JSON.stringify(await kept(page, 'typed'))).toContain('0163000009');
   await page.goto('/');
   await expect(field(page, 'Date de naissance')).toHaveValue('05/03/1990');
   await button(page, 'Suivant').tap();
