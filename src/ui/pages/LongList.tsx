@@ -1,8 +1,8 @@
 // A list that may be thousands of lines long: what is far from sight keeps its room, and is drawn while it is near.
 import { Fragment, useEffect, useRef, useState, type FragmentInstance, type ReactNode } from 'react';
 
-/** How many are drawn at once: the fewer, the less each frame has to do while the driver scrolls. */
-const BLOCK = 10;
+/** How many are drawn at once: fewer make more frames late, more make a late one later. */
+const BLOCK = 20;
 
 interface Props<T> {
   items: readonly T[];
