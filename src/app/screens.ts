@@ -181,8 +181,8 @@ declare module '../flow/navigator' {
     /** The driver's tickets at the support, and one of them. */
     Feedbacks: Plain;
     FeedbackDetails: { needs: { ticket: number }; gives: void };
-    /** A report to the platform, which names nobody. */
-    SignalTravel: Plain;
+    /** A report to the platform, which names nobody; half-written words wait for the member whom they are about. */
+    SignalTravel: { needs: { about?: number }; gives: void };
     /** The search for a street passenger's destination. */
     SearchScreen: { needs: Plain['needs']; gives: Lieu };
     /** The search for any other place. */

@@ -30,7 +30,7 @@ export class _SignalTravelState {
     // What is on its way may come back, and would be lost with the page.
     page.onBack = () => showActing(page, 'send');
     makeAutoObservable(this, { explanation: false, reasons: false }, { autoBind: true });
-    this.#forget = keepTyped(page, 'report', { explanation: this.explanation });
+    this.#forget = keepTyped(page, `report ${page.needs.about ?? ''}`, { explanation: this.explanation });
   }
 
   choose(reason: string): void {

@@ -80,6 +80,6 @@ export class _UserDetailsState {
     void contact(this.#page, this.id, { message });
   }
   report(): void {
-    void nav.push('SignalTravel', {}, 'instant');
+    void nav.push('SignalTravel', { about: this.id }, 'instant');
   }
 }
