@@ -67,6 +67,10 @@ test('a passenger rates the driver, also when only the reply is lost', async ({ 
   const share = button(page, 'Partager');
   await comment.fill('Prudent');
   await button(page, '5 sur 5').tap();
+  // The phone closes the app, and what was written is there again.
+  await page.goto('/messages');
+  await button(notices(page).first(), /Donnez votre avis/).tap();
+  await expect(comment).toHaveValue('Prudent');
 
   await simulator.network.nextAnswer({ path: '/avis', method: 'POST', none: true });
   await share.tap();

@@ -4,6 +4,7 @@ import type { client } from '../../data/repository';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry, testAll } from '../../flow/entry';
+import { keepTyped } from '../../flow/keep-typed';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Once } from '../../flow/once';
@@ -30,6 +31,13 @@ const price = () =>
 
 export const drivers = () => [t('Avec chauffeur'), t('Sans chauffeur')] as const;
 export const gearboxes = () => [t('AUTOMATIQUE'), t('MANUELLE')] as const;
+/** Kept by its place: its words change with the language. */
+const choice = (entry: Entry, all: () => readonly string[]) => ({
+  get text() {
+    return String(all().indexOf(entry.text));
+  },
+  type: (place: string) => entry.type(all()[Number(place)] ?? entry.text),
+});
 
 export class _SetCarInLocationOtherFormState {
   currentStep: 1 | 2 = 1;
@@ -41,6 +49,7 @@ export class _SetCarInLocationOtherFormState {
   readonly prix = price();
   readonly prixHorsVille = price();
   readonly #page: Page<'SetCarInLocationOtherForm'>;
+  readonly #forget: () => void;
   /** The offer that was sent last: one that was changed since is another one. */
   #last = '';
   #sending = this.newOffer();
@@ -49,6 +58,11 @@ export class _SetCarInLocationOtherFormState {
     this.#page = page;
     const entries = { compagnieAssurance: false, chauffeur: false, boite: false, prix: false, prixHorsVille: false };
     makeAutoObservable(this, entries, { autoBind: true });
+    const { compagnieAssurance, prix, prixHorsVille } = this;
+    const chauffeur = choice(this.chauffeur, drivers);
+    const boite = choice(this.boite, gearboxes);
+    const fields = { compagnieAssurance, chauffeur, boite, prix, prixHorsVille };
+    this.#forget = keepTyped(page, `offer ${page.needs.auto.id}`, fields);
   }
 
   go(): void {
@@ -100,6 +114,7 @@ export class _SetCarInLocationOtherFormState {
     if (text !== this.#last) this.#sending = this.newOffer();
     this.#last = text;
     await this.#sending.send(() => repository.putCarInLocationOther(offer));
+    this.#forget();
     const location = {
       isVisible: false,
       prixJournalier: offer.prixPublieJournalier,

@@ -5,7 +5,7 @@ import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { Review } from './Review';
 
-simulatePhone();
+const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 
 const lost = new HttpFailure('POST /avis');
@@ -24,9 +24,10 @@ test('a check that has failed is asked again at the next tap on a star', async (
   expect(check).toHaveBeenCalledTimes(2);
 });
 
-test('the driver hears of a failure after they have left, and finds their words again', async () => {
+test('the driver hears of a failure after they have left, and finds their words again until they are sent', async () => {
   const check = () => Promise.resolve(false);
   const { page, review } = open(check, () => Promise.reject(lost), 'left');
+  await phone.tick(1);
   review.rate(4);
   review.comment.type('Prudent');
   const failed = vi.fn();
@@ -34,10 +35,35 @@ test('the driver hears of a failure after they have left, and finds their words 
   page.end(undefined);
   await sending;
   expect(failed).toHaveBeenCalledOnce();
-  const again = open(check, undefined, 'left').review;
-  expect([again.rating, again.comment.text]).toEqual([4, 'Prudent']);
-  await again.send({ failed });
-  expect(open(check, undefined, 'left').review.rating).toBe(0);
+  const reopen = async (key = 'left') => {
+    const { review } = open(check, undefined, key);
+    await phone.tick(1);
+    return { review, written: [review.rating, review.comment.text] };
+  };
+  expect((await reopen('of somebody else')).written).toEqual([0, '']);
+  const again = await reopen();
+  expect(again.written).toEqual([4, 'Prudent']);
+  await again.review.send({ failed });
+  expect((await reopen()).written).toEqual([0, '']);
+});
+
+test('words that are no longer needed do not come back', async () => {
+  const check = vi.fn(() => Promise.resolve(false));
+  const write = async () => {
+    const { review } = open(check, undefined, 'needless');
+    await phone.tick(1);
+    const before = review.comment.text;
+    review.comment.type('Prudent');
+    await phone.tick(1);
+    return { review, before };
+  };
+  const first = await write();
+  first.review.giveUp();
+  await phone.tick(1);
+  expect((await write()).before).toBe('');
+  // It had arrived, and only the reply was lost with the app.
+  check.mockResolvedValue(true);
+  expect((await write()).before).toBe('');
 });
 
 test.each([

@@ -3,12 +3,12 @@ import { makeAutoObservable } from 'mobx';
 import { HttpFailure } from '../../../data/http';
 import { act, showActing } from '../../../flow/act';
 import { Entry } from '../../../flow/entry';
+import { keepTyped } from '../../../flow/keep-typed';
 import { showMessage } from '../../../flow/messages';
 import { Once } from '../../../flow/once';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
-import { session } from '../../../services/session';
 
 interface About {
   /** Tells it from every other one. */
@@ -18,20 +18,15 @@ interface About {
   post(written: { avis: string; rating: number }): Promise<void>;
 }
 
-/** What could not be sent is there again at the next opening. */
-let unsent = new Map<string, { text: string; rating: number }>();
-// What fails only after its driver has signed out is nobody else's.
-session.whenEnding(() => (unsent = new Map()));
-
 export class Review {
-  rating = 0;
   readonly comment = new Entry();
+  readonly #stars = new Entry({ start: '0' });
   readonly isGiven: Reading<boolean>;
   readonly #page: Page;
   readonly #about: About;
   /** Nobody writes it a second time because only the reply was lost. */
   readonly #once = new Once(async () => (await this.#about.check()) || undefined);
-  readonly #unsent = unsent;
+  readonly #forget: () => void;
   #isSent = false;
 
   constructor(page: Page, about: About) {
@@ -39,19 +34,22 @@ export class Review {
     this.#about = about;
     this.isGiven = new Reading(page);
     makeAutoObservable(this, { comment: false, isGiven: false }, { autoBind: true });
-    this.begin();
+    this.#forget = keepTyped(page, `review ${about.key}`, { comment: this.comment, stars: this.#stars });
     this.isGiven.follow(this.ask);
   }
 
-  /** Empty, or as it was when it could not be sent. */
-  begin(): void {
-    const { text, rating } = this.#unsent.get(this.#about.key) ?? { text: '', rating: 0 };
-    this.comment.type(text);
-    this.rating = rating;
+  get rating(): number {
+    return Number(this.#stars.text);
   }
   rate(rating: number): void {
-    this.rating = rating;
+    this.#stars.type(String(rating));
     if (this.isGiven.hasFailed) this.check();
+  }
+
+  /** The driver would rather not write it. */
+  giveUp(): void {
+    this.comment.type('');
+    this.#stars.type('0');
   }
 
   check(): void {
@@ -59,11 +57,19 @@ export class Review {
   }
   private async ask(): Promise<boolean> {
     try {
-      return await this.#about.check();
+      const isGiven = await this.#about.check();
+      if (isGiven) this.finish();
+      return isGiven;
     } catch (error) {
       if (this.#isSent) return true;
       throw error;
     }
+  }
+
+  /** Its words are of no more use on the phone. */
+  private finish(): void {
+    this.#forget();
+    this.comment.type('');
   }
 
   /** Brings back the wait dialog of a review that is on its way; false when there is none. */
@@ -81,21 +87,19 @@ export class Review {
   /** The driver hears of a failure also when they have left the page. */
   async send({ failed, succeeded }: { failed(error: unknown): unknown; succeeded?(): void }): Promise<void> {
     const { key } = this.#about;
-    const { rating, comment } = this;
-    const { text } = comment;
+    const { rating } = this;
+    const { text } = this.comment;
     await act(this.#page, key, () => this.#once.send(() => this.#about.post({ avis: text, rating })), {
       failed: error => {
-        this.#unsent.set(key, { text, rating });
         // What it has refused it may have already.
         if (error instanceof HttpFailure && error.status) this.check();
         void failed(error);
       },
       succeeded: () => {
-        this.#unsent.delete(key);
         this.#isSent = true;
+        this.finish();
         // At once: on a slow line the driver would write it again while the platform is asked.
         void this.isGiven.load(() => Promise.resolve(true)).then(this.check);
-        comment.type('');
         succeeded?.();
       },
     });

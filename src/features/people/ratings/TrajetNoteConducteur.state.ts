@@ -37,11 +37,14 @@ export class _TrajetNoteConducteurState {
   }
 
   open(passenger: Passenger): void {
-    if (passenger.review.showSending()) return;
-    passenger.review.begin();
-    this.rated = passenger;
+    if (!passenger.review.showSending()) this.rated = passenger;
   }
-  close(): void {
+  /** What was written on the card goes with it. */
+  leave(): void {
+    this.rated?.review.giveUp();
+    this.close();
+  }
+  private close(): void {
     this.rated = undefined;
     for (const { review } of this.passengers ?? []) review.check();
   }

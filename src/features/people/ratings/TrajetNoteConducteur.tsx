@@ -67,7 +67,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteConducteur'>) => {
           ))}
         </ul>
       </div>
-      {rated && <FormOverlay passenger={rated} onClose={state.close} onShare={state.share} />}
+      {rated && <FormOverlay passenger={rated} onClose={state.leave} onShare={state.share} />}
     </main>
   );
 });
