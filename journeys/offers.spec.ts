@@ -71,23 +71,34 @@ test('an offer that comes on every road is shown once, and rings once', async ({
   await expect.poll(() => kept(page, 'processed_notifications')).toHaveLength(1);
 });
 
+/**
+ * The page calls the driver, or the service worker if it hears of the offer first. Each call takes the place of the one before,
+ * and on a busy machine two may follow each other unseen.
+ */
+function tellCalls(): void {
+  const { showNotification } = ServiceWorkerRegistration.prototype;
+  const told = new BroadcastChannel('calls');
+  ServiceWorkerRegistration.prototype.showNotification = function (title, options) {
+    told.postMessage(title);
+    return showNotification.call(this, title, options);
+  };
+}
+
 test('a hidden app rings and calls its driver four times, who comes back to the offer', async ({
   page,
   context,
   phone,
   simulator,
 }) => {
-  // Each call takes the place of the one before, and on a busy machine two may follow each other unseen.
+  await page.addInitScript(tellCalls);
+  await start(page);
+  await (await worker(context)).evaluate(tellCalls);
   let calls = 0;
   await page.exposeFunction('countCall', (title: string) => void (calls += Number(title === OFFER)));
-  await page.addInitScript(() => {
-    const { showNotification } = ServiceWorkerRegistration.prototype;
-    ServiceWorkerRegistration.prototype.showNotification = function (title, options) {
-      void (globalThis as unknown as { countCall(title: string): void }).countCall(title);
-      return showNotification.call(this, title, options);
-    };
+  await page.evaluate(() => {
+    const { countCall } = globalThis as unknown as { countCall(title: string): void };
+    new BroadcastChannel('calls').onmessage = ({ data }) => countCall(data);
   });
-  await start(page);
   await phone.setVisible(false);
   await simulator.rides.request();
   await expect.poll(() => ringing(page)).toBe('1');
