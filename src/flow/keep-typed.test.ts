@@ -33,6 +33,18 @@ test('what was typed is there again until it has been sent', async () => {
   expect(third.texts()).toEqual(['Afi', '']);
 });
 
+test('what the driver has erased does not come back', async () => {
+  const found = [];
+  for (const text of ['Conductrice', '', '']) {
+    const { job } = await open();
+    await phone.tick(1);
+    found.push(job.text);
+    job.type(text);
+    await phone.tick(1);
+  }
+  expect(found).toEqual(['', 'Conductrice', '']);
+});
+
 test('it goes with its driver', async () => {
   const { job } = await open();
   await phone.tick(1);
