@@ -5,10 +5,5 @@ import { userProvider } from '../holders/UserProvider';
 
 export function startHolders(): Promise<unknown> {
   checkInternetProvider.CheckUserConnectionLive();
-  return Promise.all([
-    profileProvider.init(),
-    userProvider.getOnlineStatus(),
-    userProvider.init(),
-    userProvider.checkEligibleVtc(),
-  ]);
+  return Promise.all([profileProvider.init(), userProvider.showKept(), userProvider.askAhead()]);
 }

@@ -14,6 +14,7 @@ const phone = simulatePhone();
 const driver = User.fromJson({ id: 7, tokenSalt: 'secret' });
 vi.spyOn(console, 'warn').mockReturnValue();
 vi.spyOn(repository, 'bornesDistancesVtc').mockResolvedValue({ minimum: 1, maximum: 30 });
+vi.spyOn(repository, 'eligibleVtc').mockResolvedValue({ Done: true, date: undefined });
 const updateRayon = vi.spyOn(repository, 'updateRayon').mockResolvedValue(DemandeCourse.fromJson({}));
 const online = vi.spyOn(repository, 'checkIfOnline');
 const statistics = vi.spyOn(repository, 'getStatisticsDay').mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 3 }));
@@ -63,6 +64,18 @@ test('on a slow line what the phone keeps counts until the platform answers', as
   expect(userProvider.isOnline).toBe(false);
   answer({ online: true, rayon: 5, kidway: 'NONE' });
   await read;
+  expect(userProvider.isOnline).toBe(true);
+});
+
+test('what the phone keeps does not undo an answer of the platform that was faster', async () => {
+  await session.start(driver);
+  let tell!: (online: boolean) => void;
+  vi.spyOn(repository, 'getOnlineStatus').mockReturnValueOnce(new Promise(done => (tell = done)));
+  const kept = userProvider.showKept();
+  online.mockResolvedValue({ online: true, rayon: 5, kidway: 'NONE' });
+  await userProvider.init();
+  tell(false);
+  await kept;
   expect(userProvider.isOnline).toBe(true);
 });
 

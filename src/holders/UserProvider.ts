@@ -40,6 +40,8 @@ export class UserProvider {
   #changes = 0;
   /** Anew for each time that the platform has to be asked until it answers. */
   #asking = {};
+  /** Until when that counts as new which was asked for ahead of a home screen: 0 until all has come, none after a failure. */
+  #ahead: { until: number } | undefined;
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
@@ -56,7 +58,7 @@ export class UserProvider {
   /** Brings everything up to date that the home screen shows of the driver. */
   async init(): Promise<void> {
     this.statisticsDay = undefined;
-    void this.getStatistiquesDay();
+    const rest = Promise.all([this.getStatistiquesDay(), this.checkEligibleVtc()]);
     // Also on a slow line, and without an answer, the driver must be able to go online.
     const stopWaiting = clock.after(3000, this.showKept);
     let hasAnswered = false;
@@ -69,9 +71,25 @@ export class UserProvider {
     stopWaiting();
     await this.showKept();
     if (!hasAnswered) void this.askForOnline();
+    await rest;
   }
-  private async showKept(): Promise<void> {
-    if (this.isOnline === undefined) await this.getOnlineStatus();
+  /** Before a home screen opens, which then shows it at once, and need not ask again. */
+  async askAhead(): Promise<void> {
+    if (!session.signedIn) return;
+    const until = clock.now() + 5000;
+    const ahead = (this.#ahead = { until: 0 });
+    await this.init();
+    ahead.until = until;
+  }
+  /** Whether all of it has come, and is new. It counts once: a home screen that opens later asks for itself. */
+  takeAhead(): boolean {
+    const until = this.#ahead?.until ?? 0;
+    this.#ahead = undefined;
+    return clock.now() < until;
+  }
+  /** What the phone keeps counts until the platform has answered, even where its memory is the slower one. */
+  showKept(): Promise<void> {
+    return this.ask(repository.getOnlineStatus, online => (this.isOnline ??= online));
   }
 
   reloadUserRayon(): Promise<void> {
@@ -189,6 +207,7 @@ export class UserProvider {
       const answer = await call();
       if (current === this.#current) await runInAction(() => use(answer));
     } catch (error) {
+      this.#ahead = undefined;
       console.warn(`The driver's state is not up to date. ${String(error)}`);
     }
   }
@@ -196,6 +215,7 @@ export class UserProvider {
   private empty(): void {
     this.#current = {};
     this.#asking = {};
+    this.#ahead = undefined;
     this.#completed = {};
     this.done = true;
     this.isOnline = this.date = this.rayon = this.kidwayStatus = undefined;

@@ -11,7 +11,7 @@ import { session } from '../../services/session';
 export async function enter(user: User, withCode: TYPE_OF_START): Promise<void> {
   await session.start(user);
   await repository.setOnlineStatus(false);
-  void userProvider.init();
+  void userProvider.askAhead();
   void profileProvider.init();
   const isCodeDue = await repository.getCodeParrainageUi();
   void nav.clearTo('HomePage', { start: isCodeDue ? withCode : 'LOGIN' });

@@ -88,7 +88,7 @@ export class _HomePageState {
     if (!this.#page.open) return;
     this.unread.follow();
     void this.checks.start();
-    this.readAccount();
+    void this.readAccount();
     void repository.fetchAutoMoto(this.refused);
     void repository.fetchPrefs(this.refused);
     void repository.retrievePermis();
@@ -184,17 +184,14 @@ export class _HomePageState {
     else void nav.push('PickupDetails', { travelRequest, fromHistory: false });
   }
 
-  private readAccount(): void {
-    void this.getUser();
-    void userProvider.checkEligibleVtc();
-  }
-  private async getUser(): Promise<void> {
+  private async readAccount(): Promise<void> {
     try {
       await repository.getUser(wholeAccount);
     } catch (error) {
       console.warn(`The account stays as it was. ${String(error)}`);
     }
-    await userProvider.init();
+    // What was asked for before the shell opened has mostly come by now.
+    if (!userProvider.takeAhead()) await userProvider.init();
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */

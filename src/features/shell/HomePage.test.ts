@@ -4,9 +4,11 @@ import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { userProvider } from '../../holders/UserProvider';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
+import { StatisticsDay } from '../../records/statistics';
 import { endedRides } from '../../services/ended-rides';
 import { sendPickupInvoice, sendRideInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
@@ -71,6 +73,39 @@ test('on a dead line the ride in progress is shown as the phone remembers it, at
   read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours'));
   expect((await open()).body).toBe('HomeWithoutCourse');
 });
+
+test.each([
+  ['only just now', 0],
+  ['a while ago', 1],
+  ['without an answer to one question', 1],
+  ['for another driver', 1],
+])(
+  'what was asked for ahead of the shell, %s, is asked for again %i times, and once by the next shell',
+  async (...given) => {
+    const [when, again] = given;
+    vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
+    const eligible = vi.spyOn(repository, 'eligibleVtc').mockResolvedValue({ Done: true, date: undefined });
+    const questions = [
+      eligible,
+      vi.spyOn(repository, 'getStatisticsDay').mockResolvedValue(StatisticsDay.fromJson({})),
+      vi.spyOn(repository, 'bornesDistancesVtc').mockResolvedValue({ minimum: 1, maximum: 30 }),
+      vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: true, rayon: 5, kidway: 'NONE' }),
+    ];
+    if (when.startsWith('without')) eligible.mockRejectedValueOnce(new HttpFailure('GET /eligible-vtc'));
+    read.mockResolvedValue(undefined);
+    await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+    void userProvider.askAhead();
+    await phone.tick(when === 'a while ago' ? 5000 : 0);
+    if (when === 'for another driver') await session.start(User.fromJson({ id: 8, tokenSalt: 'another' }));
+
+    for (const times of [again, 1]) {
+      for (const question of questions) question.mockClear();
+      void (await open()).start();
+      await phone.tick(0);
+      for (const question of questions) expect(question).toHaveBeenCalledTimes(times);
+    }
+  },
+);
 
 test('a ride that is told after its driver has signed out is kept for nobody', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
