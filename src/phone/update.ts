@@ -38,6 +38,9 @@ function startWith(ready: ServiceWorker | null): void {
   if (!ready) return location.reload();
   navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true });
   ready.postMessage('start');
+  // Where this page wakes the old one in the moment in which it stops, the browser leaves the new one waiting. The phone keeps
+  // the new page by now: it opens all the same.
+  clock.after(3000, () => location.reload());
 }
 
 /** Fetches the newer version; false when not all of it comes. */
