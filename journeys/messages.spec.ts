@@ -51,7 +51,8 @@ test('the inbox follows what comes, puts single things away, and then everything
 test('a ride is taken from the inbox once, also when the reply is lost', async ({ page, simulator }) => {
   await signIn(page, '/');
   // The background looks for offers every 15 seconds, and would bring this one back over the inbox.
-  await pass(page, 15);
+  const path = '/v1/projects/demo-driver/databases/(default)/documents:runQuery';
+  await simulator.network.nextAnswer({ path, none: true, times: 100 });
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await pressBack(page);
