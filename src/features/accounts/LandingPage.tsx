@@ -47,7 +47,7 @@ export default observer(() => {
         </div>
       </div>
       <LandingPicture className={css.picture} />
-      {isOutdated && <UpdatePrompt onUpdate={() => void update.start()} />}
+      {isOutdated && <UpdatePrompt />}
     </main>
   );
 });

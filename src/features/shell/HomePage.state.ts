@@ -108,19 +108,10 @@ export class _HomePageState {
 
   /** What is open over the shell, or above it, comes first. */
   private offerUpdate(): void {
-    when(
-      () => this.isIdle,
-      () => this.setOutdated(true),
-      { signal: this.#page.signal },
-    );
+    when(() => this.isIdle, this.setOutdated, { signal: this.#page.signal });
   }
-  startUpdate(): void {
-    void update.start();
-    // One that does not start must keep nobody from work.
-    after(this.#page, 10_000, () => this.setOutdated(false));
-  }
-  private setOutdated(isOutdated: boolean): void {
-    this.isOutdated = isOutdated;
+  private setOutdated(): void {
+    this.isOutdated = true;
   }
 
   private async fetchCoursEncours(): Promise<void> {

@@ -79,7 +79,7 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
       </div>
       {canAsk && checks.lowBalance !== undefined && <WalletSheet checks={checks} balance={checks.lowBalance} />}
       {canAsk && checks.codePrompt && <ReferralSheet prompt={checks.codePrompt} />}
-      {canAsk && state.isOutdated && <UpdatePrompt onUpdate={state.startUpdate} />}
+      {canAsk && state.isOutdated && <UpdatePrompt />}
     </ConnectionGuard>
   );
 });
