@@ -10,7 +10,11 @@ export const OFFER_TIME = 25_000;
 /** The offers that the driver has been shown. Where the phone cannot tell, one may come twice, but none is lost. */
 const shown = async (): Promise<string[]> => (await read('processed_notifications').catch(() => [])) ?? [];
 
-const isNotificationProcessed = async (docId: string): Promise<boolean> => (await shown()).includes(docId);
+/** Those shown by this page: a slow phone takes a second or more to write one down, and its driver may have left it by then. */
+const shownHere = new Set<string>();
+
+const isNotificationProcessed = async (docId: string): Promise<boolean> =>
+  shownHere.has(docId) || (await shown()).includes(docId);
 
 /** What the driver still has of an offer's time, in milliseconds. Of those shown before, only the last one can have any. */
 async function timeLeft(docId: string): Promise<number> {
@@ -36,7 +40,8 @@ export const offerMemory = {
   timeLeft,
   /** The driver sees the offer; gives what they have of its time. Keeps the 100 newest. */
   async markNotificationAsProcessed(docId: string): Promise<number> {
-    if (!(await isNotificationProcessed(docId))) {
+    shownHere.add(docId);
+    if (!(await shown()).includes(docId)) {
       await write('last_offer_time', clock.now());
       await change('processed_notifications', (ids = []) => (ids.includes(docId) ? ids : [...ids, docId].slice(-100)));
     }

@@ -5,6 +5,7 @@ import { repository } from '../../data/repository';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import { simulatePhone } from '../../phone/simulated';
+import { preferences } from '../../phone/store';
 import { User } from '../../records/account';
 import type { OfferData } from '../../records/offer';
 import { session } from '../session';
@@ -53,7 +54,7 @@ startOffers({
   prepare() {},
   async open({ docId }: OfferData) {
     opened.push(docId);
-    await offerMemory.markNotificationAsProcessed(docId);
+    void offerMemory.markNotificationAsProcessed(docId);
     await new Promise<void>(done => (leave = done));
   },
 });
@@ -91,13 +92,13 @@ test('an offer that comes on four roads opens one screen and rings once', async 
 });
 
 test.each([
-  ['can still be had', { pending: true }, ['left', 'left']],
-  ['is over', { pending: false }, ['left']],
+  ['can still be had', { pending: true }, ['one', 'one']],
+  ['is over', { pending: false }, ['other']],
 ])('an offer left without an answer comes back with the next look if it %s, and only once', async (_, reply, all) => {
   await write('processed_notifications', []);
   status.mockResolvedValue(reply);
-  database.found = [document('left')];
-  void takeOffer(offer('left'));
+  database.found = [document(all[0]!)];
+  void takeOffer(offer(all[0]!));
   await phone.tick(1000);
   leave();
   await phone.tick(15_000);
@@ -109,6 +110,21 @@ test.each([
   status.mockClear();
   await phone.tick(60_000);
   expect([opened, status.mock.calls]).toEqual([all, []]);
+});
+
+test('an offer left at once stays away, also while a slow phone still writes down that it was shown', async () => {
+  const update = preferences.update;
+  const slow = vi.spyOn(preferences, 'update').mockImplementation(async (key, change) => {
+    if (key === 'processed_notifications') await new Promise<void>(done => void clock.after(1500, done));
+    return update(key, change);
+  });
+  database.found = [document('quick')];
+  void takeOffer(offer('quick'));
+  await phone.tick(600);
+  leave();
+  await phone.tick(2000);
+  expect(opened).toEqual(['quick']);
+  slow.mockRestore();
 });
 
 test('an offer comes through although the line has died on which the background was asking', async () => {
