@@ -24,7 +24,7 @@ import { Requests } from './Requests';
 import css from './TrajetDetails.module.css';
 import { _TrajetDetailsState } from './TrajetDetails.state';
 import { confirmedOf, isFull, isSegment, requestsOf, savedCarbon, stageOf } from './trip-state';
-import { VehicleCard } from './VehicleCard';
+import { TripVehicle } from './TripVehicle';
 
 interface Props {
   state: _TrajetDetailsState;
@@ -150,7 +150,7 @@ const Trip = observer(({ state, trip }: Props) => {
       )}
       {confirmed.length > 0 && <Passengers state={state} confirmed={confirmed} />}
       {conducteur.vehicule && (
-        <VehicleCard
+        <TripVehicle
           key={conducteur.vehicule.id}
           vehicle={conducteur.vehicule}
           isVerified={conducteur.autoMotoVerified ?? false}

@@ -7,7 +7,7 @@ import type { AutoMoto } from '../../../records/account';
 import { Picture } from '../../../ui/cards/Picture';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { VipMark } from './People';
-import css from './VehicleCard.module.css';
+import css from './TripVehicle.module.css';
 
 interface Props {
   vehicle: AutoMoto;
@@ -16,7 +16,7 @@ interface Props {
   vip: VipMark | undefined;
 }
 
-export const VehicleCard = observer(({ vehicle, isVerified, vip }: Props) => {
+export const TripVehicle = observer(({ vehicle, isVerified, vip }: Props) => {
   const colour = useOwnState(Translated, vehicle.autoMotoCouleur ?? '');
   const { nombreSieges } = vehicle;
   return (
