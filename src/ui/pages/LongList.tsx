@@ -2,7 +2,7 @@
 import { Fragment, useEffect, useRef, useState, type FragmentInstance, type ReactNode } from 'react';
 
 /** How many are drawn at once: fewer make more frames late, more make a late one later. */
-const BLOCK = 20;
+const BLOCK = 10;
 
 interface Props<T> {
   items: readonly T[];
