@@ -116,6 +116,12 @@ test('phones fetch the road ahead, and every other subject only once it is opene
   expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(1_000_000);
 });
 
+test('the welcome page waits for no file of the home screen', async () => {
+  const [, files] = /landing:\[(.*?)\]/.exec(await readFile('dist/index.html', 'utf8'))!;
+  const names = [...files!.matchAll(/assets\/([\w-]+)-.{8}\.js/g)].map(([, name]) => name);
+  expect(names).toEqual(['landing', 'sign-in', 'driver']);
+});
+
 test('an invoice is drawn with what the phone keeps, whatever the newest release has', async ({ page, context }) => {
   await signIn(page);
   await keep(page);

@@ -8,10 +8,13 @@ import { t } from '../../lib/translation';
 import { update } from '../../phone/update';
 import { permissionsService } from '../../services/PermissionsService';
 import { Button } from '../../ui/fields/Button';
+import { later } from '../../ui/pages/later';
 import { Logo } from '../../ui/pages/Logo';
-import { UpdatePrompt } from '../../ui/pages/UpdatePrompt';
 import css from './LandingPage.module.css';
 import { LandingPicture } from './LandingPicture';
+
+// In a file that it shares with the home screen, whose own files would come before the first picture.
+const UpdatePrompt = later(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
 
 export default observer(() => {
   const [isOutdated, setOutdated] = useState(false);
