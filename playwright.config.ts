@@ -7,8 +7,8 @@ export default defineConfig({
   testDir: 'journeys',
   workers: availableParallelism(),
   fullyParallel: true,
-  // What fails only beside seven others is named as flaky, and to be mended; it holds no release back.
-  retries: process.env.CI ? 2 : 0,
+  // A hiccup of the machine that checks a release does not hold it back. What needs a second try is named as flaky, and to be mended.
+  retries: process.env.CI ? 1 : 0,
   // A busy machine is no fault of the app.
   timeout: 180_000,
   expect: { timeout: 30_000 },
