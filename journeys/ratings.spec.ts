@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { bodies, button, field, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { kept } from './modules';
 import { pass } from './time';
 
 test.use(allowed);
@@ -67,6 +68,7 @@ test('a passenger rates the driver, also when only the reply is lost', async ({ 
   const share = button(page, 'Partager');
   await comment.fill('Prudent');
   await button(page, '5 sur 5').tap();
+  await expect.poll(async () => JSON.stringify(await kept(page, 'typed'))).toContain('"stars":"5"');
   // The phone closes the app, and what was written is there again.
   await page.goto('/messages');
   await button(notices(page).first(), /Donnez votre avis/).tap();

@@ -30,9 +30,13 @@ function isTryDue(id: number): boolean {
 }
 
 export const endedRides = {
-  /** From the moment on in which the driver says that it is over. */
+  /** Before the platform hears that it is over: the phone may close the app at once. A ride ends also where nothing is kept. */
   async remember(id: number): Promise<void> {
-    await repository.changeEndedRides(rides => [...rides.filter(ride => ride.id !== id), { id }]);
+    try {
+      await repository.changeEndedRides(rides => [...rides.filter(ride => ride.id !== id), { id }]);
+    } catch (error) {
+      console.warn(`The end of a ride would not outlive the page. ${String(error)}`);
+    }
   },
   /** The driver sees its price. */
   shown: (id: number | undefined): Promise<void> => change(id, { isShown: true }),

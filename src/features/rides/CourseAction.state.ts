@@ -139,9 +139,11 @@ export class _CourseActionState {
     );
     if (!isWanted) return;
     this.#hasAskedToFinish = true;
-    void endedRides.remember(this.courseId);
     await this.take({
-      call: courseId => repository.terminerCourser(courseId, this.isHourly),
+      call: async courseId => {
+        await endedRides.remember(courseId);
+        return repository.terminerCourser(courseId, this.isHourly);
+      },
       isDone: ({ statut }) => statut === 'TERMINEE',
       done: this.finished,
     });

@@ -10,10 +10,11 @@ import { Lieu } from '../../records/trip';
 import { endedRides } from '../../services/ended-rides';
 import { findPosition } from '../../services/exact-position';
 
-async function finish({ id = 0 }: DemandeCourse): Promise<DemandeCourse> {
+async function finish({ id }: DemandeCourse): Promise<DemandeCourse> {
   if ((await permissions.query('positionService')) === 'denied') throw new PositionFailure('denied');
   const { latitude, longitude } = await findPosition();
-  return repository.finishPickup({ courseId: id, lieuArrive: Lieu.toJson({ latitude, longitude }) });
+  if (id !== undefined) await endedRides.remember(id);
+  return repository.finishPickup({ courseId: id ?? 0, lieuArrive: Lieu.toJson({ latitude, longitude }) });
 }
 
 function textOf(error: unknown): string {
@@ -29,7 +30,6 @@ export function finishPickup(
   ride: DemandeCourse,
   finished: (ride: DemandeCourse) => void,
 ): Promise<void> {
-  if (ride.id !== undefined) void endedRides.remember(ride.id);
   return steps.take({
     call: () => finish(ride),
     isDone: ({ statut }) => statut === 'TERMINEE',
