@@ -2,8 +2,10 @@
 import { useEffect } from 'react';
 import { Pages } from '../ui/pages/Pages';
 import { MessageBar } from '../ui/pages/MessageBar';
+import { later } from '../ui/pages/later';
 import { ignoreSecondTaps } from '../ui/pages/second-tap';
-import { SilentHint } from '../ui/pages/SilentHint';
+
+const SilentHint = later(async () => (await import('../ui/pages/SilentHint')).SilentHint);
 
 export function App({ painted }: { painted: () => void }) {
   useEffect(() => {

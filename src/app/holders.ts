@@ -1,9 +1,18 @@
 // Brings the app-wide holders to life; each is made in its own file, where the screens take it from.
+import { reaction } from 'mobx';
 import { checkInternetProvider } from '../holders/CheckInternetProvider';
 import { profileProvider } from '../holders/ProfileProvider';
 import { userProvider } from '../holders/UserProvider';
+import { session } from '../services/session';
+
+const readDriver = () => Promise.all([profileProvider.init(), userProvider.showKept(), userProvider.askAhead()]);
 
 export function startHolders(): Promise<unknown> {
   checkInternetProvider.CheckUserConnectionLive();
-  return Promise.all([profileProvider.init(), userProvider.showKept(), userProvider.askAhead()]);
+  // Each driver who signs in later on.
+  reaction(
+    () => session.user?.id,
+    () => void readDriver(),
+  );
+  return readDriver();
 }

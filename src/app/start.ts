@@ -15,7 +15,6 @@ import { preferences } from '../phone/store';
 import { update } from '../phone/update';
 import { startCrashReports } from '../services/crash-reports';
 import { permissionsService } from '../services/PermissionsService';
-import { currentRide } from '../services/current-ride';
 import { session } from '../services/session';
 import { fetchScreen, setScreens } from '../ui/pages/Pages';
 import { fetchMaps } from '../ui/map/library';
@@ -76,8 +75,9 @@ export async function start(): Promise<void> {
     step('the chosen language', restoreLanguage),
     fetchScreen('DividerRoute'),
   ]);
+  let rideAsked: Promise<unknown> | undefined;
   if (session.signedIn) {
-    currentRide.askAhead();
+    rideAsked = import('../services/current-ride').then(({ currentRide }) => currentRide.askAhead());
     // The home screen's largest part; where it does not come, the map itself asks again. Everything else has time to follow
     // while the logo stands.
     void fetchMaps()
@@ -90,7 +90,7 @@ export async function start(): Promise<void> {
   // The first picture shows it at once; one that does not come is asked for again in its place.
   const first = screenOf(location.pathname) ?? (session.signedIn ? 'HomePage' : 'LandingPage');
   const parts: ScreenName[] = first === 'HomePage' ? [first, 'HomeWithoutCourse'] : [first];
-  await Promise.all(parts.map(fetchScreen)).catch(() => undefined);
+  await Promise.all([rideAsked, ...parts.map(fetchScreen)]).catch(() => undefined);
   void step('its first files', rememberFirstScreen);
   openScreens();
   backKey.start(nav.back);

@@ -98,6 +98,8 @@ export const within = <O extends Operation<string, any, any>>(patience: number, 
   patience,
 });
 
+/** What a driver waits for, and may send once more without harm. */
+export const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
 /** What a tap asks while the driver can do nothing else: somebody waits for them. */
 export const tap = <O extends Operation<string, any, any>>(operation: O): O => within(READING, operation);
 

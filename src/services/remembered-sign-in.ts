@@ -1,5 +1,5 @@
 // The sign-in that the phone remembers: later on, the phone's own check of the driver stands in for the password.
-import { repository } from '../data/repository';
+import { remembered } from '../data/store/remembered';
 import { fingerprint } from '../phone/fingerprint';
 
 /** What protects the password; empty when the driver has refused it so far. */
@@ -48,13 +48,13 @@ function unreadable(error: unknown): undefined {
 }
 
 async function readLock(): Promise<Lock | undefined> {
-  const kept = await repository.getKeyEnc();
+  const kept = await remembered.getKeyEnc();
   return kept ? JSON.parse(kept) : undefined;
 }
 async function keep(lock: Lock, password: string): Promise<void> {
   const sealed = await seal(lock, password);
-  await repository.setKeyEnc(JSON.stringify(lock));
-  await repository.setPassword(sealed);
+  await remembered.setKeyEnc(JSON.stringify(lock));
+  await remembered.setPassword(sealed);
 }
 
 /** Has the phone check the driver and make its key, which protects the password from then on. */
@@ -62,7 +62,7 @@ async function enrol(password: string): Promise<boolean> {
   const passed = await fingerprint.enrol();
   const lock: Lock = passed ? { id: numbers(passed.id), pair: passed.secret && (await makePair(passed.secret)) } : {};
   // The driver may have signed out meanwhile and wants nothing remembered.
-  if ((await repository.getPassword()) === password) await keep(lock, password);
+  if ((await remembered.getPassword()) === password) await keep(lock, password);
   return passed !== undefined;
 }
 
@@ -70,15 +70,15 @@ async function enrol(password: string): Promise<boolean> {
 let doubted = false;
 
 export const rememberedSignIn = {
-  exists: async (): Promise<boolean> => (await repository.getPassword()) !== '',
+  exists: async (): Promise<boolean> => (await remembered.getPassword()) !== '',
 
   /** Keeps a sign-in that has worked. At the first one the phone asks the driver, and nobody waits for the answer. */
   async remember(tel: string, indicatif: string, password: string): Promise<void> {
-    await Promise.all([repository.setTel(tel), repository.setCodeContry(indicatif)]);
+    await Promise.all([remembered.setTel(tel), remembered.setCodeContry(indicatif)]);
     const lock = doubted ? {} : await readLock();
     doubted = false;
     if (lock) return keep(lock, password);
-    await repository.setPassword(password);
+    await remembered.setPassword(password);
     const offer = async () => (await fingerprint.supported()) && enrol(password);
     offer().catch(error => console.warn('The phone makes no key for the next sign-in:', String(error)));
   },
@@ -86,7 +86,7 @@ export const rememberedSignIn = {
   /** The password, once the phone has checked the driver; nothing when it did not let them pass. */
   async recall(): Promise<string | undefined> {
     const lock = await readLock();
-    const kept = await repository.getPassword();
+    const kept = await remembered.getPassword();
     if (!lock?.id) return (await enrol(kept)) ? kept : undefined;
     const passed = await fingerprint.check(bytes(lock.id));
     doubted = !passed;

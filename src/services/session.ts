@@ -1,7 +1,7 @@
 // The one place that starts and ends a driver's session, and with it everything that belongs to the driver.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { http, initHttpClient } from '../data/http';
-import { repository } from '../data/repository';
+import { remembered } from '../data/store/remembered';
 import { preferences } from '../phone/store';
 import type { User } from '../records/account';
 
@@ -27,7 +27,7 @@ class Session {
     preferences.watch(key => {
       if (key === 'user') void this.reread();
     });
-    const user = await repository.fetchUser();
+    const user = await remembered.fetchUser();
     if (!user?.tokenSalt) return;
     initHttpClient(user.tokenSalt);
     this.take(user);
@@ -38,8 +38,8 @@ class Session {
     // A session whose token was refused may still be there; another driver must find nothing of it on the phone.
     if (this.signedIn) await (this.user?.id === user.id ? this.close() : this.end());
     initHttpClient(user.tokenSalt);
-    await repository.saveUserData(user);
-    await repository.logUser();
+    await remembered.saveUserData(user);
+    await remembered.logUser();
     this.take(user);
   }
 
@@ -51,7 +51,7 @@ class Session {
   /** Signs the driver out: no query, no token and no data of theirs stay behind. */
   async end(): Promise<void> {
     await this.close();
-    await repository.logOutUser();
+    await remembered.logOutUser();
   }
 
   /** Whether a refused token is the one of the session that runs now, and goes on. */
@@ -61,7 +61,7 @@ class Session {
 
   /** The stored record has changed: refreshed, edited, or removed by a sign-out in another window. */
   private async reread(): Promise<void> {
-    const user = await repository.fetchUser();
+    const user = await remembered.fetchUser();
     if (!this.signedIn) return;
     if (user?.tokenSalt && user.id === this.user?.id) {
       initHttpClient(user.tokenSalt);

@@ -57,11 +57,14 @@ export const groups: Group[] = [
   // What else the first screen needs, in one file too: each further one costs time on a mobile network.
   { name: 'start', test: OWN, tags: ['$initial'] },
   // What the sign-in and the home screen share.
-  { name: 'driver', test: /src\/(holders\/(App|User)Provider|flow\/(act|entry))\.ts$|icons\/circle-question-mark/ },
+  {
+    name: 'driver',
+    test: /src\/(holders\/AppProvider|flow\/(act|entry)|data\/operations\/sign-in)\.ts$|icons\/circle-question-mark/,
+  },
   { name: 'sign-in', test: /src\/features\/accounts\/LoginPage\.tsx$/ },
   {
     name: 'first-home',
-    test: /src\/(features\/(shell\/HomePage|home\/HomeWithoutCourse)|app\/after-first-screen)\.tsx?$/,
+    test: /src\/(features\/(shell\/HomePage|home\/HomeWithoutCourse)|app\/after-first-screen|services\/current-ride)\.tsx?$/,
   },
   // Packages stay as they are when the code around them changes.
   // The page and the map's worker share the one, and the page alone has the other.
@@ -70,6 +73,11 @@ export const groups: Group[] = [
   { name: 'pdf-library', test: /node_modules\/(jspdf|jspdf-autotable)\// },
   { name: 'socket-library', test: /node_modules\/socket\.io-client\// },
   { name: 'voice-library', test: /node_modules\/agora-rtc-sdk-ng\// },
+  // What any page may show, but no first picture does.
+  {
+    name: 'dialogs',
+    test: /src\/ui\/(pages\/(QuestionPanel|ReasonPanel|SilentHint|UpdatePrompt)|fields\/CustomDatePicker)\.tsx$/,
+  },
   {
     debugName: 'shared',
     name: (id, chunking) => (isOnRoad(id, chunking) ? 'shared' : 'shared-further'),

@@ -1,10 +1,24 @@
-// The back-end calls around the account: sign-in and registration, profile, vehicle, documents, referral.
-import { AccountValidation, AutoMoto, Permis, Preferences, RResponse, User } from '../../records/account';
-import { flag, RecordError, required, whole } from '../../records/codec';
+// The back-end calls around the account: profile, vehicle, documents, referral.
+import { AccountValidation, AutoMoto, Permis, Preferences, RResponse } from '../../records/account';
+import { flag, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
-import { READING, done, form, get, json, many, members, object, one, post, put, within } from '../operation';
-import type { Operation, Result } from '../operation';
+import {
+  READING,
+  done,
+  form,
+  get,
+  json,
+  many,
+  members,
+  object,
+  one,
+  post,
+  put,
+  repeatable,
+  within,
+} from '../operation';
+import type { Operation } from '../operation';
 
 export interface VehicleForm {
   autoMotoName: string;
@@ -36,57 +50,10 @@ export interface IdentityForm {
   lngWorkPlace: number;
   latWorkPlace: number;
 }
-/** A phone number and its dialling code with "+". */
-interface Phone {
-  telephone: string;
-  indicatif: string;
-}
-
-/** Whether somebody uses the number or address already; without a clear answer nobody may go on with it. */
-const exists = members({ exist: required(flag()) });
-
-/** Without its token an account opens no session. */
-const signedIn: Result<User> = {
-  read(body) {
-    const user = User.fromJson(body);
-    if (!user.tokenSalt) throw new RecordError('the account comes without a token');
-    return user;
-  },
-};
-
-/** What a driver waits for, and may send once more without harm. */
-const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
 /** Megabytes over a mobile network. */
 const photo = <O extends Operation<string, any, any>>(operation: O) => within(180_000, operation);
 
 export const account = {
-  // Sign-in and registration
-  verifyUserExists: repeatable(post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists)),
-  verifyEmailExists: repeatable(post('/auth/exist-mail', json<{ email: string }>(), exists)),
-  loginWithHeroku: repeatable(
-    post('/auth/login/zentaxi', json<{ username: string; indicatifTel?: string; password: string }>(), signedIn),
-  ),
-  signUpVtc: repeatable(
-    post(
-      '/auth/register/vtc',
-      json<{
-        lastname: string;
-        firstname: string;
-        email: string;
-        tel: string;
-        indicatifTel: string;
-        password: string;
-      }>(),
-      one(User),
-    ),
-  ),
-
-  // Password
-  newPasswordForgotten: repeatable(post('/password-forgotten', json<Phone & { mode: 'sms' | 'whatsapp' }>(), done)),
-  verifyPasswordForgotten: repeatable(post('/verify-code', json<Phone & { code: string }>(), done)),
-  passwordRestore: repeatable(post('/auth/password-restore', json<Phone & { newPassword: string }>(), done)),
-  editPassword: repeatable(post('/edit-password', json<{ idUser: number; password: string }>(), done)),
-
   // Account and profiles
   getUserData: get('/me', object),
   checkAccountValidate: get('/me/zuri', one(AccountValidation)),
@@ -101,6 +68,7 @@ export const account = {
     post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
   ),
   signalProfil: repeatable(post('/signal-profil', json<{ motif: string; contenu: string }>(), done)),
+  editPassword: repeatable(post('/edit-password', json<{ idUser: number; password: string }>(), done)),
   deleteUserAccount: repeatable(post('/user/delete', done)),
 
   // Vehicle, licence and insurance

@@ -1,7 +1,7 @@
 // The welcome page of somebody who is not signed in.
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState } from 'react';
-import { repository } from '../../data/repository';
+import { remembered } from '../../data/store/remembered';
 import { nav } from '../../flow/navigator';
 import { appProvider } from '../../holders/AppProvider';
 import { t } from '../../lib/translation';
@@ -21,7 +21,7 @@ export default observer(() => {
   useEffect(() => update.watch(() => setOutdated(true)), []);
   useEffect(() => {
     void permissionsService.checkPermissions();
-    void repository.setAppLaunched();
+    void remembered.setAppLaunched();
   }, []);
   const signIn = () => {
     void appProvider.initCoord();

@@ -1,7 +1,8 @@
 // Signing in: by phone number and password, and later on by the phone's own check of the driver.
 import { makeAutoObservable } from 'mobx';
 import { ErrorUtils } from '../../flow/errors';
-import { repository } from '../../data/repository';
+import { signInClient } from '../../data/operations/sign-in';
+import { remembered } from '../../data/store/remembered';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
 import { showMessage } from '../../flow/messages';
@@ -68,7 +69,7 @@ export class _LoginPageState {
       void showMessage(t("Échec de l'authentification !"), 'error');
       return;
     }
-    const [tel, indicatifTel] = await Promise.all([repository.getTel(), repository.getCodeContry()]);
+    const [tel, indicatifTel] = await Promise.all([remembered.getTel(), remembered.getCodeContry()]);
     await this.send({ username: tel.trim(), indicatifTel, password: recalled.answer }, 'CODEPARRAINAGE', 'plain');
   }
 
@@ -78,7 +79,7 @@ export class _LoginPageState {
     this.asked = asked;
     const stands = () => this.#page.open && this.asked === asked;
     const signIn = async () => {
-      const user = await repository.loginWithHeroku(body);
+      const user = await signInClient.loginWithHeroku(body);
       if (!stands()) return;
       await remember?.().catch(error => console.warn('The sign-in is not remembered.', String(error)));
       await enter(user, withCode);

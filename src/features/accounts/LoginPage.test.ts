@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
-import { repository } from '../../data/repository';
+import { signInClient } from '../../data/operations/sign-in';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -14,7 +14,7 @@ test('a corrected sign-in goes out at once, and the answer to the old one no lon
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
   vi.spyOn(console, 'warn').mockReturnValue();
   const calls: { answer: (user: User) => void; refuse: (error: Error) => void }[] = [];
-  vi.spyOn(repository, 'loginWithHeroku').mockImplementation(
+  vi.spyOn(signInClient, 'loginWithHeroku').mockImplementation(
     () => new Promise((answer, refuse) => calls.push({ answer, refuse })),
   );
   void nav.clearTo('LoginPage');
