@@ -28,6 +28,10 @@ const LONGEST_CHARGE = 120_000;
 
 const fail = () => showMessage(t('Échec de la transaction.'), 'error');
 
+/** T-Money now asks the driver for it. */
+const isTaken = ({ result }: Awaited<ReturnType<typeof repository.creditWalletByTmoney>>) =>
+  (result?.status || 'ERROR') !== 'ERROR';
+
 /** An address that runs nothing in the app's own name. */
 const isSafe = (address: string | undefined): address is string => {
   const url = address !== undefined && URL.canParse(address) && new URL(address);
@@ -95,11 +99,19 @@ export class _CreditWalletState {
     const page = this.#page;
     const body = { ...this.#topUp, ...this.#payer };
     const refused = orLookFirst(page, saying(t('Échec de la transaction.')));
-    const sent = await pay(page, () => repository.creditWalletByMoMo(body), refused);
-    if (!sent) return;
-    if (sent.answer.status === 200) return void nav.replace(page, 'CreditWalletSuccess', { amount: body.montant });
-    console.warn(`MTN MoMo has refused a payment: ${String(sent.answer.status)}`);
-    void fail();
+    const { montant: amount } = body;
+    await pay(
+      page,
+      () => repository.creditWalletByMoMo(body),
+      refused,
+      ({ status }) => {
+        if (status !== 200) {
+          console.warn(`MTN MoMo has refused a payment: ${String(status)}`);
+          void fail();
+        } else if (page.open) void nav.replace(page, 'CreditWalletSuccess', { amount });
+        else void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
+      },
+    );
   }
 
   /** The platform answers with the address of the checkout. */
@@ -181,10 +193,9 @@ export class _CreditWalletState {
     const page = this.#page;
     const body = this.#topUp;
     const refused = orLookFirst(page, saying(t('Échec de la transaction.')));
-    const sent = await pay(page, () => repository.creditWalletByTmoney(body), refused);
-    if (!sent) return;
-    const status = sent.answer.result?.status;
-    if (!status || status === 'ERROR') return void fail();
+    const call = () => repository.creditWalletByTmoney(body);
+    const sent = await pay(page, call, refused, answer => isTaken(answer) || fail());
+    if (!sent || !isTaken(sent.answer)) return;
     this.isAccepted = true;
     await keepWaiting(page, 30_000);
     nav.close(page);

@@ -11,6 +11,11 @@ import { isPaying, orLookFirst, pay } from './pay';
 export const MINIMUM = 500;
 /** Stays in the wallet. */
 const REST = 100;
+/** What the driver reads once the platform has the request. */
+export const takenText = () =>
+  t(
+    'Nous avons bien reçu votre demande de retrait. Vous pouvez vous attendre à recevoir une réponse dans un bref délai',
+  );
 
 export class _RetraitWalletState {
   readonly amount = new AmountEntry({ presets: [500, 1000, 2000, 2500, 5000, 10_000, 15_000, 20_000], follows: true });
@@ -30,9 +35,10 @@ export class _RetraitWalletState {
     const fault = this.#faultOf(amount);
     if (fault) return void showMessage(fault, 'error');
     const call = () => repository.demandeRetrait({ montant: amount });
-    if (await pay(this.#page, call, orLookFirst(this.#page, ErrorMessage))) this.finish();
+    await pay(this.#page, call, orLookFirst(this.#page, ErrorMessage), this.finish);
   }
   private finish(): void {
+    if (!this.#page.open) void showMessage(takenText(), 'success', 5);
     this.amount.clear();
     this.isDone = true;
   }

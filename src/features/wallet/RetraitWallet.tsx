@@ -13,7 +13,7 @@ import type { ScreenProps } from '../../ui/pages/Pages';
 import { Success } from '../../ui/pages/Success';
 import { TopBar } from '../../ui/pages/TopBar';
 import css from './money.module.css';
-import { _RetraitWalletState, MINIMUM } from './RetraitWallet.state';
+import { _RetraitWalletState, MINIMUM, takenText } from './RetraitWallet.state';
 
 const Form = observer(({ state }: { state: _RetraitWalletState }) => (
   <>
@@ -38,16 +38,7 @@ export default observer(({ page }: ScreenProps<'RetraitWallet'>) => {
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Retrait')} onBack={() => void nav.back()} />
-        {state.isDone ? (
-          <Success
-            title={t('Félicitations')}
-            text={t(
-              'Nous avons bien reçu votre demande de retrait. Vous pouvez vous attendre à recevoir une réponse dans un bref délai',
-            )}
-          />
-        ) : (
-          <Form state={state} />
-        )}
+        {state.isDone ? <Success title={t('Félicitations')} text={takenText()} /> : <Form state={state} />}
       </main>
     </ConnectionGuard>
   );

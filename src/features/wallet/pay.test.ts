@@ -1,10 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { goHome } from '../../flow/home';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
+import type { Page } from '../../flow/page';
+import { userCreditProvider } from '../../holders/UserCreditProvider';
 import { simulatePhone } from '../../phone/simulated';
+import { _CreditWalletState } from './CreditWallet.state';
 import { orLookFirst } from './pay';
+import { _RetraitWalletState } from './RetraitWallet.state';
 
-simulatePhone();
+const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 const failure = (status?: number) => new HttpFailure('POST /wallet', status);
@@ -22,4 +29,47 @@ test.each([
   const refused = vi.fn();
   orLookFirst(nav.top!, refused)(error);
   expect([refused.mock.calls.length, nav.top!.name]).toEqual(isRefused ? [1, 'RetraitWallet'] : [0, 'Wallet']);
+});
+
+function withdraw() {
+  void nav.push('RetraitWallet', { solde: 5000 });
+  const state = new _RetraitWalletState(nav.top as Page<'RetraitWallet'>);
+  state.amount.pick(1000);
+  void state.send();
+}
+const topUp = (way: 'momo' | 'tmoney') => () => {
+  void nav.push('CreditWallet', { idWallet: 3 });
+  const state = new _CreditWalletState(nav.top as Page<'CreditWallet'>);
+  state.choose(way);
+  state.amount.pick(1000);
+  state.begin();
+  if (way === 'tmoney') return;
+  userCreditProvider.phone.number.type('0161000001');
+  state.confirmNumber();
+};
+const refused = Promise.reject(failure(409));
+refused.catch(() => {});
+
+test.each([
+  ['a withdrawal', withdraw, 'demandeRetrait', Promise.resolve(), /bien reçu votre demande de retrait/],
+  ['a refused withdrawal', withdraw, 'demandeRetrait', refused, 'Une erreur est survenue.'],
+  ['a top-up', topUp('momo'), 'creditWalletByMoMo', { status: 200 }, /rechargé de 1000 FCFA/],
+  ['a refused top-up', topUp('tmoney'), 'creditWalletByTmoney', { result: { status: 'ERROR' } }, /^Échec/],
+] as const)('%s is told also to a driver whom a ride has led home meanwhile', async (_, pay, call, answer, said) => {
+  void nav.clearTo('Wallet');
+  let release = () => {};
+  const sent = vi
+    .spyOn(repository, call)
+    .mockReset()
+    .mockImplementation(async () => {
+      await new Promise<void>(done => (release = done));
+      return answer as never;
+    });
+  pay();
+  await phone.tick(0);
+  expect(sent).toHaveBeenCalledOnce();
+  goHome();
+  release();
+  await phone.tick(0);
+  expect(messages.current?.text).toMatch(said);
 });

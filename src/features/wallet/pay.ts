@@ -9,9 +9,16 @@ import { t } from '../../lib/translation';
 
 const NAME = 'payment';
 
-/** Runs a step of a payment, whichever it is: none begins while another one runs. */
-export const pay = <T>(page: Page, call: () => Promise<T>, failed: (error: unknown) => unknown) =>
-  act(page, NAME, call, { failed });
+/**
+ * Runs a step of a payment, whichever it is: none begins while another one runs. Where money moves, `succeeded` tells it: a ride
+ * that was accepted meanwhile may have closed the page, and its driver would do it again.
+ */
+export const pay = <T>(
+  page: Page,
+  call: () => Promise<T>,
+  failed: (error: unknown) => unknown,
+  succeeded?: (answer: T) => unknown,
+) => act(page, NAME, call, { failed, ...(succeeded && { succeeded }) });
 
 /** While a payment runs, a hidden wait dialog comes back, and nothing else happens. */
 export const isPaying = (page: Page): boolean => showActing(page, NAME);

@@ -144,11 +144,12 @@ export class _TrajetDetailsState {
     });
     if (motifAnnulation === undefined) return;
     const withdraw = () => this.#withdrawing.send(() => repository.annulerTrajet({ idTrajet, motifAnnulation }));
-    const withdrawn = await act(this.#page, 'withdraw', withdraw, {
+    await act(this.#page, 'withdraw', withdraw, {
       closable: false,
       failed: saying(t('Une erreur est survenue.'), 409),
+      // Whoever has left the page by a ride must hear that passengers still count on them.
+      succeeded: () => this.#page.open && goHome(),
     });
-    if (withdrawn) goHome();
   }
 
   async askDriver(): Promise<void> {
