@@ -167,7 +167,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
   LocationReservationDetails: {
     reservation: OwnerReservation.fromJson({
       id: 1,
-      idClient: 1,
+      idClient: passager.id,
       estPayer: true,
       fraisReservation: 50_000,
       dateDepart: '2099-03-11T08:00:00.000Z',
