@@ -40,18 +40,18 @@ beforeEach(() => {
   }));
 });
 
-test('two thousand notifications cost no more than fifty until the driver scrolls', () => {
+test('two thousand notifications cost no more than twenty-five until the driver scrolls', () => {
   all = made(2000);
   const list = new NotificationList(1);
   list.follow();
-  expect([steps.length, list.shown!.length, list.shown![0]!.id]).toEqual([1, 50, '1999']);
+  expect([steps.length, list.shown!.length, list.shown![0]!.id]).toEqual([1, 25, '1999']);
   list.more();
-  expect([steps.length, list.shown!.length, list.shown!.at(-1)!.id]).toEqual([2, 99, '1901']);
+  expect([steps.length, list.shown!.length, list.shown!.at(-1)!.id]).toEqual([2, 49, '1951']);
 
   // A new one pushes another out of its step, which stays in the list.
   all.push(...made(2001).slice(2000));
   steps.forEach(read => read());
-  expect(list.shown!.map(({ id }) => Number(id))).toEqual(Array.from({ length: 100 }, (_, index) => 2000 - index));
+  expect(list.shown!.map(({ id }) => Number(id))).toEqual(Array.from({ length: 50 }, (_, index) => 2000 - index));
 });
 
 test('what was put away leaves the screen filled, or empty once there is no more', () => {
@@ -74,9 +74,9 @@ test('older ones come when the driver puts away all that is there', () => {
   all = made(80);
   const list = new NotificationList(1);
   list.follow();
-  all = all.map((one, index) => (index < 30 ? one : { ...one, visible: false }));
+  all = all.map((one, index) => (index < 10 ? one : { ...one, visible: false }));
   steps.forEach(read => read());
-  expect(list.shown!.map(({ id }) => Number(id))).toEqual(Array.from({ length: 30 }, (_, index) => 29 - index));
+  expect(list.shown!.map(({ id }) => Number(id))).toEqual(Array.from({ length: 10 }, (_, index) => 9 - index));
 });
 
 test('more than a step of one moment ends the list, and not the phone', () => {

@@ -4,8 +4,8 @@ import type { Found } from '../../../data/documents/database';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../../data/documents/queries';
 
-/** How many come at once. */
-const STEP = 50;
+/** How many come at once: on a slow phone the list would stutter when more do. */
+const STEP = 25;
 /** More than a screen shows. */
 const SCREEN = 15;
 
