@@ -45,8 +45,7 @@ export function rentalControls({ core, rentals, vehicles, accounts }: World, who
       const vehicle = [...vehicles.all.values()].find(({ offer, owner }) => offer && isLender(owner));
       if (!vehicle) throw new Error('Personne d’autre ne loue de véhicule.');
       const days = { from: core.now() - DAY, to: core.now() };
-      const rental = rentals.request(vehicle.id, client.id, { ...days, quiet: true });
-      Object.assign(rental, { state: 'acceptee', paid: true });
+      const rental = rentals.request(vehicle.id, client.id, { ...days, quiet: true, isSettled: true });
       rentals.end(rental.id);
       return { rental: rental.id };
     },

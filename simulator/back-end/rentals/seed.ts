@@ -52,7 +52,7 @@ export function seedRentals({ core, files, accounts, vehicles, rentals }: World,
     [moto!, 12],
     [duster, 30],
   ] as const) {
-    const over = Object.assign(rent(vehicle.id, koffi.id, -ago, 1), { state: 'acceptee', paid: true });
+    const over = rent(vehicle.id, koffi.id, -ago, 1, { isSettled: true });
     rentals.askForReview(over, { at: over.to, quiet: true, seen: true });
   }
   const client = (index: number) => passengers[index]!.id;
@@ -62,5 +62,5 @@ export function seedRentals({ core, files, accounts, vehicles, rentals }: World,
     town: 'Parakou',
     message: 'C’est pour un mariage à Parakou.',
   });
-  Object.assign(rent(moto!.id, client(6), 0, 1), { state: 'acceptee', paid: true });
+  rent(moto!.id, client(6), 0, 1, { isSettled: true });
 }

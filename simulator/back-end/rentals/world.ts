@@ -220,7 +220,17 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
         town,
         message = 'Bonjour, votre véhicule est-il disponible ?',
         quiet,
-      }: { from: number; to: number; outOfTown?: boolean; town?: string; message?: string; quiet?: boolean },
+        isSettled = false,
+      }: {
+        from: number;
+        to: number;
+        outOfTown?: boolean;
+        town?: string;
+        message?: string;
+        quiet?: boolean;
+        /** Its owner has accepted it, and its client has paid: nothing is left to answer. */
+        isSettled?: boolean;
+      },
     ): Rental => {
       const wanted = vehicles.all.get(vehicle);
       const offer = wanted?.offer ?? refuse(404, 'Ce véhicule n’est pas en location.');
@@ -231,13 +241,13 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
         client: accounts.get(client).id,
         from,
         to,
-        at: core.now(),
+        at: isSettled ? Math.min(from, core.now()) : core.now(),
         outOfTown,
         town,
         daily,
         message,
-        state: 'attente',
-        paid: false,
+        state: isSettled ? 'acceptee' : 'attente',
+        paid: isSettled,
       };
       rentals.push(made);
       const { owner, data } = facts(made);
@@ -249,7 +259,9 @@ export function createRentals({ core, files, messages, accounts, vehicles }: Wor
         perimetre: outOfTown ? 'Hors ville' : 'En ville',
         ville: town ?? offer.town,
       });
-      messages.notify(owner.id, { kind: type, type, text: `${firstname} souhaite louer votre véhicule.`, data, quiet });
+      const text = `${firstname} souhaite louer votre véhicule.`;
+      const done = { at: made.at, seen: true, more: { used: true } };
+      messages.notify(owner.id, { kind: type, type, text, data, quiet, ...(isSettled && done) });
       return made;
     },
     answer: (owner: Account, id: unknown, accepted: boolean, price?: unknown) => {
