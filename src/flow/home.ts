@@ -1,4 +1,5 @@
 // The ways out of everything that is open: to a new home screen, or to the sign-in page.
+import { when } from 'mobx';
 import { nav } from './navigator';
 import type { Page, Transition } from './page';
 import type { TYPE_OF_START } from '../lib/kinds';
@@ -8,6 +9,14 @@ const home = { start: 'INSIDE' } as const;
 /** Opens a new home shell, which shows the ride in progress if there is one. A call or a ride offer stays above it. */
 export const goHome = (transition?: Transition, start: TYPE_OF_START = 'INSIDE'): void =>
   void nav.clearTo('HomePage', { start }, transition);
+
+/** The same from a page that has done its work, as soon as nothing lies above it: its driver may have accepted a ride meanwhile. */
+export const goHomeFrom = (page: Page): void =>
+  void when(
+    () => nav.isOnTop(page),
+    () => goHome(),
+    { signal: page.signal },
+  );
 
 /** Closes a page; where nothing lies beneath it, a new home shell takes its place. */
 export const leavePage = (page: Page): void => nav.leave(page, 'HomePage', home);

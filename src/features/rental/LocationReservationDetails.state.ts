@@ -5,7 +5,7 @@ import { act } from '../../flow/act';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { saying } from '../../flow/errors';
-import { goHome } from '../../flow/home';
+import { goHomeFrom } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
@@ -93,7 +93,7 @@ export class _LocationReservationDetailsState {
       failed: saying(t('Une erreur est survenue.'), 409),
       succeeded: () => {
         void showMessage(t('Réservation annulée avec succès.'));
-        if (this.#page.open) goHome();
+        goHomeFrom(this.#page);
       },
     });
   }

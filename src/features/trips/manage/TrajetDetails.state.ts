@@ -6,7 +6,7 @@ import { contact } from '../../../flow/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { saying } from '../../../flow/errors';
-import { goHome } from '../../../flow/home';
+import { goHomeFrom } from '../../../flow/home';
 import { nav } from '../../../flow/navigator';
 import { Once } from '../../../flow/once';
 import type { Page } from '../../../flow/page';
@@ -148,7 +148,7 @@ export class _TrajetDetailsState {
       closable: false,
       failed: saying(t('Une erreur est survenue.'), 409),
       // Whoever has left the page by a ride must hear that passengers still count on them.
-      succeeded: () => this.#page.open && goHome(),
+      succeeded: () => goHomeFrom(this.#page),
     });
   }
 
