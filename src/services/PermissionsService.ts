@@ -1,5 +1,5 @@
 // What the phone must allow before a driver can work: offers come while the app is hidden, and passengers call.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { action, makeAutoObservable, observableRef } from 'mobx';
 import { permissions } from '../phone/permissions';
 import type { Allowed, Permission } from '../phone/permissions';
 
@@ -16,7 +16,12 @@ export class PermissionsService {
   readonly #answered = new Map<string, number>();
 
   constructor() {
-    makeAutoObservable<this, 'answers'>(this, { openGate: false, answers: observableRef }, { autoBind: true });
+    makeAutoObservable<this, 'answers'>(
+      this,
+      // The gate says that it awaits the driver's consent while it is drawn for the first time.
+      { openGate: false, answers: observableRef, awaitConsent: action },
+      { autoBind: true },
+    );
   }
 
   get isNotificationGranted(): boolean {
