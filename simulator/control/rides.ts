@@ -160,8 +160,8 @@ const firstRide: Path = {
     },
   ],
   end: say(
-    'Course payée ! L’onglet « Passager » vous laisse en demander d’autres.',
-    'The ride is paid! The tab “Passenger” lets you ask for others.',
+    'Course payée ! D’autres passagers vont appeler : retournez hors ligne pour essayer la suite au calme.',
+    'The ride is paid! More passengers will call: go offline to try the rest in peace.',
   ),
 };
 

@@ -68,7 +68,7 @@ const shared: Path = {
   ],
   end: say(
     'Votre moto est complète. La tuile « Covoiturage » publie un autre trajet.',
-    'Your motorcycle is full. The tile “Carpooling” publishes another trip.',
+    'Your motorcycle is full. The tile “Carpool” publishes another trip.',
   ),
 };
 

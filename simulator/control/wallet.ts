@@ -40,12 +40,12 @@ const inAndOut: Path = {
   steps: [
     {
       name: say('Rechargez-le', 'Top it up'),
-      taps: [t('Portefeuille'), t('Recharger'), 'MTN MoMo', '2000', t('Recharger'), t('Confirmer')],
+      taps: [t('Portefeuille'), t('Recharger'), 'MTN MoMo', '2000', 'Recharger', t('Confirmer')],
       done: ({ asked }) => asked('POST /wallet/credit/momo'),
     },
     {
       name: say('Retirez vos gains', 'Withdraw what you have earned'),
-      taps: [t('Retirer'), '500 FCFA', t('Retirer')],
+      taps: [t('Portefeuille'), t('Retirer'), '500 FCFA', t('Retirer')],
       done: ({ asked }) => asked('POST /wallet/demande-virement'),
     },
     {
