@@ -21,10 +21,13 @@ const message = (text: string) => ({
 });
 const left = (...texts: string[]) => texts.map(text => ({ chat: 'chat', id: text, message: message(text) }));
 
+const signIn = () => session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+
+outbox.start();
 beforeEach(async () => {
   send.mockReset().mockResolvedValue();
   has.mockReset().mockResolvedValue(false);
-  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  await signIn();
 });
 
 test('a start sends what is left under its old id, and nothing that has arrived', async () => {
@@ -32,9 +35,22 @@ test('a start sends what is left under its old id, and nothing that has arrived'
   has.mockImplementation(async (_, id) => id === 'a');
   // The first question gets no answer.
   has.mockRejectedValueOnce(new Error('unavailable'));
-  await outbox.start();
+  await signIn();
   await phone.tick(6000);
   expect(send.mock.calls).toEqual([['chat', 'b', message('b')]]);
+  expect(outbox.unsent).toEqual([]);
+});
+
+test('a driver who has to sign in anew finds what is still to be sent, and it is sent', async () => {
+  send.mockRejectedValueOnce(new Error('The database did not open'));
+  void outbox.send('chat', message('Bonjour'));
+  await phone.tick(10);
+  has.mockRejectedValueOnce(new Error('unavailable'));
+  await signIn();
+  await phone.tick(10);
+  expect(outbox.unsent).toMatchObject([{ message: { text: 'Bonjour' } }]);
+  await phone.tick(6000);
+  expect(send).toHaveBeenCalledTimes(2);
   expect(outbox.unsent).toEqual([]);
 });
 

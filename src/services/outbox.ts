@@ -1,6 +1,6 @@
 // What the driver has written to others, kept on the phone until the database has it: no gap, no reload loses a message, and
 // none arrives twice.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { FirebaseAPI } from '../data/documents/FirebaseAPI';
 import type { Message } from '../data/documents/queries';
 import { change, read } from '../data/store/keys';
@@ -23,9 +23,12 @@ class Outbox {
     makeAutoObservable(this, { unsent: observableRef, sent: observableRef }, { autoBind: true });
   }
 
-  /** Sends what a former run of the app has left. */
-  async start(): Promise<void> {
+  start(): void {
     session.whenEnding(this.empty);
+    reaction(() => session.user?.id, this.resume, { fireImmediately: true });
+  }
+  /** Sends what a former run of the app has left, or the driver's session before a refused token. */
+  private async resume(): Promise<void> {
     if (!session.signedIn) return;
     const left = (await read('unsent_messages')) ?? [];
     this.take([...left, ...this.unsent]);
