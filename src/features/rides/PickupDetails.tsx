@@ -45,7 +45,7 @@ const Summary = observer(({ state }: Props) => {
   return (
     <div className={css.sheet}>
       <p className={css.number}>
-        {t('Course')} : <b>#{[id, conducteur?.id].filter(Boolean).join('-')}</b>
+        {t('Course :')} <b>#{[id, conducteur?.id].filter(Boolean).join('-')}</b>
       </p>
       <div className={css.price}>
         <span>{t('Coût client')}</span>

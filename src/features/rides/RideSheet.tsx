@@ -21,7 +21,7 @@ const Waiting = observer(({ state: { follower, travelRequest } }: Props) => {
   return (
     <p className={paid.line}>
       <Hourglass aria-hidden />
-      {t('Attente')} :
+      {t('Attente :')}
       <b>
         {isOver ? (
           formatTime(travelRequest.duree_attente)

@@ -55,6 +55,7 @@ export const myTrips = {
   // Changing
   'Modification du trajet': 'Changing the trip',
   'Modifier le trajet': 'Change the trip',
+  'Couleur : {colour}': 'Colour: {colour}',
   'Votre trajet a été modifié avec succès': 'Your trip has been changed',
   "Une erreur est survenue lors de la récupération des coordonnées de l'itinéraire":
     'An error occurred while the road was being looked for',
