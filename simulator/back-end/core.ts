@@ -26,6 +26,8 @@ export class Refusal extends Error {
 export function refuse(status: number, message: string): never {
   throw new Refusal(status, message);
 }
+/** The reply of a call that has worked and has nothing to tell. */
+export const done = { Done: true };
 
 /** Chance that comes out the same in every run. */
 export function createRandom(seed: number) {

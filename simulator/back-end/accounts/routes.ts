@@ -2,10 +2,8 @@
 import type { Call, Handler, Routes } from '../router';
 import { PREFERENCES } from './world';
 import type { PhotoKind } from './world';
-import { refuse } from '../core';
+import { done, refuse } from '../core';
 import type { JsonObject } from '../core';
-
-const done = { Done: true };
 
 /** Sends a photo as it is, only to its owner. */
 const photo =

@@ -1,5 +1,5 @@
 // What lies around the driver: zones of demand, colleagues and radars.
-import { refuse } from '../core';
+import { done, refuse } from '../core';
 import type { Routes } from '../router';
 
 export const aroundRoutes: Routes = {
@@ -10,6 +10,6 @@ export const aroundRoutes: Routes = {
     const { latitude, longitude } = await body();
     if (typeof latitude !== 'number' || typeof longitude !== 'number') refuse(400, 'La position est illisible.');
     world.around.reportRadar(user, { lat: latitude, lng: longitude });
-    return { Done: true };
+    return done;
   },
 };

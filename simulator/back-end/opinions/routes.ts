@@ -1,9 +1,7 @@
 // Reviews after trips and rentals, and the tickets of the support team.
 import type { Call, Handler, Routes } from '../router';
-import { refuse } from '../core';
+import { done, refuse } from '../core';
 import type { Review } from './world';
-
-const done = { Done: true };
 
 /** Writes a review; the body's other keys tell what it is about. */
 const write =

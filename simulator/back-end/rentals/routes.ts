@@ -1,8 +1,6 @@
 // Vehicle rental, seen by the owner: his vehicles and offers, requests, bookings and invoices.
 import type { Routes } from '../router';
-import { refuse } from '../core';
-
-const done = { Done: true };
+import { done, refuse } from '../core';
 
 export const rentalRoutes: Routes = {
   'POST /auto_moto_second': async ({ world, user, body }) => {

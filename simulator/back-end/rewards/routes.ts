@@ -1,4 +1,5 @@
 // The driver's figures, his objectives, and prizes for his points.
+import { done } from '../core';
 import type { Routes } from '../router';
 
 export const rewardRoutes: Routes = {
@@ -17,6 +18,6 @@ export const rewardRoutes: Routes = {
     world.rewards.exchanges(user, Number(value('page')) || 1, Number(value('limit')) || 20),
   'PUT /echanger-point-lot': async ({ world, user, body }) => {
     world.rewards.exchange(user, (await body()).lotId);
-    return { Done: true };
+    return done;
   },
 };

@@ -1,10 +1,9 @@
 // Ride offers, rides, street pickups, and the driver's online state and position.
 import type { Call, Handler, Routes } from '../router';
-import { refuse } from '../core';
+import { done, refuse } from '../core';
 import { FREE_CANCELLATIONS } from './ride';
 import type { Ride } from './ride';
 
-const done = { Done: true };
 const RADIUS = { minimum: 1, maximum: 30 };
 
 /** An action on the ride that the body names, which must be the driver's own. */

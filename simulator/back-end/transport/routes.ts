@@ -1,7 +1,6 @@
 // School transport with its steps for each child, and the airport shuttle.
+import { done } from '../core';
 import type { Call, Handler, Routes } from '../router';
-
-const done = { Done: true };
 
 /** A step of one child; the key of the child differs from step to step. */
 const childStep =

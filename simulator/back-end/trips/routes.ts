@@ -1,8 +1,6 @@
 // Shared trips: prices and checks while one is written, publishing, bookings, changes and alerts.
 import type { Routes } from '../router';
-import { refuse } from '../core';
-
-const done = { Done: true };
+import { done, refuse } from '../core';
 
 export const tripRoutes: Routes = {
   'GET /trajet-autos': ({ world, user }) => world.vehicles.of(user).map(vehicle => world.vehicles.record(vehicle)),

@@ -1,6 +1,6 @@
 // The wallet: its lines, the four ways to top it up, withdrawals and transfers.
 import type { Routes } from '../router';
-import { refuse } from '../core';
+import { done, refuse } from '../core';
 import { bankPage, cardPage, checkoutPage, script } from './pages';
 
 export const walletRoutes: Routes = {
@@ -8,7 +8,7 @@ export const walletRoutes: Routes = {
   'GET /virements/bydate': ({ world, user, value }) => world.wallet.transfers(user, value('date')),
   'POST /wallet/demande-virement': async ({ world, user, body }) => {
     world.wallet.withdraw(user, (await body()).montant);
-    return { Done: true };
+    return done;
   },
   'POST /paiement/tmoney': async ({ world, user, body }) => {
     const { id } = world.wallet.topUp(user, (await body()).montant, 'T-MONEY', {
@@ -35,7 +35,7 @@ export const walletRoutes: Routes = {
     if (factureId !== `pi_${String(idTransaction)}`) refuse(400, 'Ce paiement est inconnu.');
     if (statut === 'PAYER' && !world.wallet.intents.isPaid(factureId)) refuse(409, 'Cette carte n’a pas été débitée.');
     world.wallet.settleTopUp(user, idTransaction, statut === 'PAYER' ? 'PAYER' : 'ERROR', String(factureId));
-    return { Done: true };
+    return done;
   },
   'GET /variable/stripe-config': () => ({
     id: 1,
