@@ -1,8 +1,7 @@
 // How soon the inbox stands on the screen of a driver who has two thousand ride offers behind them.
 import type { Page } from '@playwright/test';
+import { median } from '../median';
 import { openPhone } from '../phone';
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 /** From the tap on the bell until the first rows are painted, in ms; and how many there are. */
 async function open(page: Page) {

@@ -1,11 +1,7 @@
 // What a frame of the map costs the main thread while it is moved: full of colleagues and demand, beside an empty one.
-import { fork } from 'node:child_process';
-import { once } from 'node:events';
-import { chromium } from '@playwright/test';
 import type { CDPSession, Page } from '@playwright/test';
-import { findChromium } from '../../scripts/chromium.mjs';
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
+import { median } from '../median';
+import { openBrowser } from '../phone';
 
 /** Moves the map with a finger for two seconds: milliseconds of the main thread for each frame. */
 async function costOfFrame(page: Page, devtools: CDPSession): Promise<number> {
@@ -25,9 +21,7 @@ async function costOfFrame(page: Page, devtools: CDPSession): Promise<number> {
 }
 
 export async function bench() {
-  const server = fork('scripts/start.mjs', ['--preview', '--port', '0', '--no-life'], { stdio: 'ignore' });
-  const [address] = (await once(server, 'message')) as [string];
-  const browser = await chromium.launch({ executablePath: findChromium() });
+  const { address, browser, close } = await openBrowser();
   try {
     const page = await browser.newPage({ viewport: { width: 412, height: 820 }, hasTouch: true, isMobile: true });
     // Only the map asks for frames.
@@ -60,7 +54,6 @@ export async function bench() {
     const detail = `${full.toFixed(2)} ms with 200 colleagues and 2,000 places, ${empty.toFixed(2)} ms empty`;
     return [{ name: 'Moving a full map', ratio: full / empty, goal: 1.5, detail }];
   } finally {
-    await browser.close();
-    server.kill();
+    await close();
   }
 }

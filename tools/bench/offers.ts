@@ -1,9 +1,8 @@
 // How soon a ride offer stands on the screen of an app in front, and what its two polls a second cost the phone.
 import type { Browser, Page } from '@playwright/test';
 import type { Simulator } from '../../simulator/remote';
+import { median } from '../median';
 import { openPhone } from '../phone';
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 /** Seconds of processor time that the app's page and workers have used. */
 async function used(browser: Browser): Promise<number> {

@@ -1,18 +1,16 @@
 // How fast the simulator answers, and how soon a browser shows what the back end has written.
-import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { Agent, createServer, request } from 'node:http';
 import type { RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
-import { chromium } from '@playwright/test';
-import { findChromium } from '../../scripts/chromium.mjs';
 import { DEMO_ACCOUNTS, PASSWORD } from '../../simulator/back-end/accounts/demo';
 import { connect } from '../../simulator/remote';
 import { createSimulator } from '../../simulator/server';
+import { median } from '../median';
+import { openBrowser } from '../phone';
 
 const agent = new Agent({ keepAlive: true });
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 async function listen(listener: RequestListener) {
   const server = createServer(listener).listen(0, '127.0.0.1');
@@ -64,9 +62,7 @@ async function currentRide() {
 
 /** From the back end's clock when it writes a notification to the listener in a browser. */
 async function shownDocument() {
-  const server = fork('scripts/start.mjs', ['--preview', '--port', '0', '--no-life'], { stdio: 'ignore' });
-  const [address] = (await once(server, 'message')) as [string];
-  const browser = await chromium.launch({ executablePath: findChromium() });
+  const { address, browser, close } = await openBrowser();
   try {
     const simulator = connect(address);
     const { id } = (await simulator.state()).driver;
@@ -102,8 +98,7 @@ async function shownDocument() {
     const detail = `${ms} ms in the middle, ${Math.max(...delays)} ms at worst of ${delays.length}, beside the 50 ms that feel immediate`;
     return { name: 'Showing a new document', ratio: ms / 50, goal: 1, detail };
   } finally {
-    await browser.close();
-    server.kill();
+    await close();
   }
 }
 
