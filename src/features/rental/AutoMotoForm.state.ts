@@ -45,20 +45,20 @@ export class _AutoMotoFormState {
   }
 
   async submit(form: VehicleForm): Promise<void> {
-    const saved = await act(this.#page, 'save', () => this.save(form), {
+    await act(this.#page, 'save', () => this.save(form), {
       closable: false,
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+      succeeded: this.finish,
     });
-    if (!saved) return;
-    this.lock();
+  }
+  /** Also when a ride has closed the page meanwhile: what was typed would come back, and make a second vehicle. */
+  private finish(): void {
+    this.isSaved = true;
     this.#forget?.();
     const text = this.#auto
       ? t('Votre auto/moto a été modifié avec succès.')
       : t('Votre auto/moto a été ajouté avec succès.');
     showMessageThen(text, this.#auto ? 'success' : 'plain', this.leave);
-  }
-  private lock(): void {
-    this.isSaved = true;
   }
 
   private async save(form: VehicleForm): Promise<void> {
