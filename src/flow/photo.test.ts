@@ -5,6 +5,8 @@ import { english } from '../lib/english';
 import { translation } from '../lib/translation';
 import { photos } from '../phone/photos';
 import { simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
+import { session } from '../services/session';
 import { messages, showMessage } from './messages';
 import { nav } from './navigator';
 import { Page } from './page';
@@ -31,6 +33,30 @@ test('nothing can be tapped while the phone reads a large photo', async () => {
   expect(messages.current?.text).toBe('Veuillez choisir une image.');
 });
 
+test.each([
+  ['taken', async () => ({ Done: true }), 'Mise à jour effectuée.', 1],
+  ['refused', async () => ({ Done: false }), 'Une erreur est survenue.', 0],
+] as const)('a driver whom a ride has led home hears that the photo was %s', async (_, send, said, times) => {
+  const page = new Page('ImageDisplayer', { displayType: 'CNI', verified: false });
+  const show = vi.fn();
+  const sending = sendPhoto(page, new Blob(['photo']), 'cni', send as never, show);
+  page.end(undefined);
+  await sending;
+  await phone.tick(0);
+  expect([messages.current?.text, show.mock.calls.length]).toEqual([said, times]);
+});
+
+test('a photo that arrives after a sign-out is not kept on the phone', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  const show = vi.fn();
+  const send = async () => {
+    await session.end();
+    return { Done: true };
+  };
+  await sendPhoto(new Page('ImageDisplayer', { displayType: 'CNI', verified: false }), new Blob(), 'cni', send, show);
+  expect(show).not.toHaveBeenCalled();
+});
+
 const refused = () => Promise.reject(new HttpFailure('POST /me/avatar', 400, { message: 'La photo est floue.' }));
 const notKept = async () => ({ Done: false });
 test.each([
@@ -44,8 +70,10 @@ test.each([
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => Response.json({ translatedText: 'The photo is blurred.' }));
   const page = new Page('ImageDisplayer', { displayType: 'PROFIL', verified: false });
-  expect(await sendPhoto(page, new Blob(['photo']), 'avatar', send as never)).toBe(false);
+  const show = vi.fn();
+  await sendPhoto(page, new Blob(['photo']), 'avatar', send as never, show);
   await vi.waitFor(() => expect(messages.current?.text).toBe(said));
+  expect(show).not.toHaveBeenCalled();
   // Nobody pays for a translation that is not read.
   expect(asked).toHaveBeenCalledTimes(said === 'The photo is blurred.' ? 1 : 0);
 });

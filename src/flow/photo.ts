@@ -3,6 +3,7 @@ import { t } from '../lib/translation';
 import type { Label } from '../lib/translation';
 import { photos } from '../phone/photos';
 import type { RResponse } from '../records/account';
+import { session } from '../services/session';
 import { act } from './act';
 import { ask, wait } from './dialogs';
 import { messages, showMessage } from './messages';
@@ -73,26 +74,40 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   }
 }
 
-/** Sends a photo as one part of a form, beside others; true when the platform has it. */
+/**
+ * Sends a photo as one part of a form, beside others. Once the platform has it, `show` brings it to wherever the app shows the
+ * former one: also when a ride has led the driver away meanwhile, who would send it again.
+ */
 export async function sendPhoto(
   page: Page,
   photo: Blob,
   part: string,
   send: (form: FormData) => Promise<RResponse>,
+  show: (photo: Blob) => Promise<void>,
   others: Readonly<Record<string, string>> = {},
-): Promise<boolean> {
+): Promise<void> {
+  const driver = session.user?.id;
   const form = new FormData();
   // Without a type of its own it travels as any other file.
   form.append(part, new File([photo], 'photo.jpg'));
   for (const [name, value] of Object.entries(others)) form.append(name, value);
-  const sent = await act(
+  await act(
     page,
     'photo',
     async () => {
       const { Done } = await send(form);
       if (!Done) throw new Error('The platform has not kept the photo');
     },
-    { wait: t('Modification en cours...'), closable: false, failed: tellingTranslated({ explained: 'all' }, 4) },
+    {
+      wait: t('Modification en cours...'),
+      closable: false,
+      failed: tellingTranslated({ explained: 'all' }, 4),
+      succeeded: () => {
+        // It must not stay on the phone of whoever signs in next.
+        if (session.user?.id !== driver) return;
+        void showMessage(t('Mise à jour effectuée.'), 'success', 4);
+        void show(photo);
+      },
+    },
   );
-  return sent !== undefined;
 }

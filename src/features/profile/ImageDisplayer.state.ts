@@ -1,6 +1,5 @@
 // Replaces the photo of a document, which the platform then verifies anew.
 import { repository } from '../../data/repository';
-import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../flow/photo';
 import { userProvider } from '../../holders/UserProvider';
@@ -27,13 +26,11 @@ export class _ImageDisplayerState {
         ? certified(prompt)
         : { title: t('Modifier la photo'), camera: t('Prendre une photo'), gallery: t('Choisir dans la galerie') },
     );
-    if (!photo || !(await sendPhoto(this.#page, photo, part, send))) return;
-    void showMessage(t('Mise à jour effectuée.'), 'success', 4);
-    await this.show(photo);
+    if (photo) await sendPhoto(this.#page, photo, part, send, this.show);
   };
 
   /** The new photo stands at once wherever the app shows it, also where the platform has kept its link. */
-  private async show(photo: Blob): Promise<void> {
+  private show = async (photo: Blob): Promise<void> => {
     const { address, verified } = this.document;
     if (verified) await repository.changeUser({ [verified]: false });
     await pictures.replace(address, photo);
@@ -48,5 +45,5 @@ export class _ImageDisplayerState {
       await pictures.evict(vehiclePhoto(userProvider.autoMoto?.id ?? 0));
       void repository.fetchAutoMoto();
     }
-  }
+  };
 }

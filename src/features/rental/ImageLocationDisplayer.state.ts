@@ -1,10 +1,8 @@
 // Replaces the photo of a vehicle for rent.
 import { repository } from '../../data/repository';
-import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../flow/photo';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
-import { t } from '../../lib/translation';
 import { pictures } from '../../services/pictures';
 
 export class _ImageLocationDisplayerState {
@@ -21,18 +19,16 @@ export class _ImageLocationDisplayerState {
   edit = async (): Promise<void> => {
     const autoId = String(this.#page.needs.vehicle);
     const photo = await choosePhoto(this.#page, certified("Choisir l'image de l'auto/moto depuis :"));
-    if (!photo || !(await sendPhoto(this.#page, photo, 'file', repository.addAutoPicture, { autoId }))) return;
-    void showMessage(t('Mise à jour effectuée.'), 'success', 4);
-    await this.show(photo);
+    if (photo) await sendPhoto(this.#page, photo, 'file', repository.addAutoPicture, this.show, { autoId });
   };
 
   /** The new photo stands at once wherever the app shows it: its addresses may stay as they were. */
-  private async show(photo: Blob): Promise<void> {
+  private show = async (photo: Blob): Promise<void> => {
     await pictures.replace(this.address, photo);
     const auto = autoMotoProvider.listAutoMoto.find(({ id }) => id === this.#page.needs.vehicle);
     await pictures.evict(auto?.picture ?? '');
     if (!auto?.isVTC) return;
     await pictures.evict('/auto_moto/get_picture');
     void repository.fetchAutoMoto();
-  }
+  };
 }
