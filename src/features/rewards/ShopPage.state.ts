@@ -1,7 +1,7 @@
 // The shop's open prize, and its exchange for points.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx';
 import { repository } from '../../data/repository';
-import { act, isActing } from '../../flow/act';
+import { act } from '../../flow/act';
 import { saying } from '../../flow/errors';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -9,11 +9,17 @@ import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import type { LotGamification } from '../../records/statistics';
+import { session } from '../../services/session';
 
 /** One opening of a prize's sheet. */
 interface Sheet {
   readonly lot: LotGamification;
 }
+
+/** Not of one page alone: whoever leaves the shop on a slow line and comes back must not spend the points again. */
+const isExchanging = observable.box(false);
+const setExchanging = (isSo: boolean) => runInAction(() => isExchanging.set(isSo));
+session.whenEnding(() => setExchanging(false));
 
 export class _ShopPageState {
   sheet: Sheet | undefined;
@@ -28,7 +34,7 @@ export class _ShopPageState {
 
   /** Also when the sheet was closed meanwhile, or belongs to another prize. */
   get isProcessing(): boolean {
-    return isActing(this.#page);
+    return isExchanging.get();
   }
   get isDone(): boolean {
     return this.sheet !== undefined && this.sheet === this.done;
@@ -42,6 +48,8 @@ export class _ShopPageState {
   }
 
   async exchange(lot: LotGamification): Promise<void> {
+    if (this.isProcessing) return;
+    setExchanging(true);
     const tell = saying(t('Une erreur est survenue. Veuillez réessayer.'), 400);
     await act(this.#page, 'exchange', () => repository.echangerPointLot({ lotId: lot.id ?? 0 }), {
       wait: false,
@@ -52,6 +60,7 @@ export class _ShopPageState {
         return tell(error);
       },
     });
+    setExchanging(false);
   }
 
   private finish(lot: LotGamification): void {

@@ -68,6 +68,19 @@ test.each([
   expect(screens()).toEqual(['ScorePage', 'ShopPage']);
 });
 
+test('a shop that is left and opened anew does not spend the points a second time', async () => {
+  void state.exchange(vest);
+  nav.close(nav.top!);
+  void nav.push('ShopPage');
+  const again = new _ShopPageState(nav.top as Page<'ShopPage'>);
+  again.open(vest);
+  void again.exchange(vest);
+  expect([again.isProcessing, send.mock.calls.length]).toEqual([true, 1]);
+  answer();
+  await phone.tick(10);
+  expect([again.isProcessing, messages.current?.text]).toEqual([false, 'Échange effectué avec succès !']);
+});
+
 test('after a failure the driver can try again, and sees what points are left', async () => {
   void state.exchange(vest);
   fail();
