@@ -27,9 +27,12 @@ export class CodePrompt {
   readonly confirm = async (): Promise<void> => {
     // A corrected code does not wait for the old one, whose refusal no longer counts.
     const code = this.code.text;
-    const accepted = await act(this.page, `referral code ${code}`, () => repository.checkParrainCode({ code }), {
+    await act(this.page, `referral code ${code}`, () => repository.checkParrainCode({ code }), {
       failed: error => !this.isOver && this.code.text === code && saying(t('Code non valide'))(error),
+      // Also when a ride has closed the page meanwhile: the next one would ask for the same code, and it would be refused.
+      succeeded: () => {
+        if (!this.isOver) this.close();
+      },
     });
-    if (accepted && !this.isOver) this.close();
   };
 }

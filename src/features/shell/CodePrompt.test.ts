@@ -6,8 +6,9 @@ import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { CodePrompt } from './CodePrompt.state';
 
+const phone = simulatePhone();
+
 test('a corrected code goes out at once, and the late refusal of the old one is not told', async () => {
-  const phone = simulatePhone();
   vi.spyOn(console, 'warn').mockReturnValue();
   const closed = vi.fn();
   const prompt = new CodePrompt(new Page('HomePage', { start: 'INSIDE' }), closed);
@@ -24,6 +25,18 @@ test('a corrected code goes out at once, and the late refusal of the old one is 
   await phone.tick(0);
   expect(messages.current).toBeUndefined();
   asked[1]!.accept();
+  await phone.tick(0);
+  expect(closed).toHaveBeenCalledOnce();
+});
+
+test('a code that is taken while a ride leads its driver away is not asked for again', async () => {
+  let take = () => {};
+  vi.spyOn(repository, 'checkParrainCode').mockReturnValue(new Promise(done => (take = done)));
+  const closed = vi.fn();
+  const page = new Page('HomePage', { start: 'INSIDE' });
+  void new CodePrompt(page, closed).confirm();
+  page.end(undefined);
+  take();
   await phone.tick(0);
   expect(closed).toHaveBeenCalledOnce();
 });
