@@ -48,13 +48,15 @@ export class _ResetPasswordStepsPageState {
     }
     if (this.#isRestored) return;
     const { telephone, indicatif } = this.#page.needs;
-    const restored = await act(
+    await act(
       this.#page,
       'restore',
       () => repository.passwordRestore({ telephone, indicatif, newPassword: password.text }),
-      { failed: tellFailure(404) },
+      { failed: tellFailure(404), succeeded: this.finish },
     );
-    if (!restored) return;
+  }
+  /** Also whoever has gone back to the sign-in page must hear that the old password no longer counts. */
+  private async finish(): Promise<void> {
     this.#isRestored = true;
     await showMessage(t('Mot de passe réinitialisé avec succès'));
     if (this.#page.open) goToSignIn();

@@ -46,9 +46,9 @@ export class _ActivationCardsState {
       await repository.kidwayDemandeActivation();
       await userProvider.reloadUserTrivano();
     };
-    const asked = await act(this.#page, 'school transport', ask, {
+    await act(this.#page, 'school transport', ask, {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+      succeeded: () => showMessage(t("Demande d'activation envoyée avec succès."), 'success'),
     });
-    if (asked) await showMessage(t("Demande d'activation envoyée avec succès."), 'success');
   }
 }

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
+import { goHome } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
@@ -33,4 +34,19 @@ it.each<[string, () => unknown, string]>([
   expect([messages.current?.text, nav.top?.name]).toEqual([told, 'CountdownPage']);
   await phone.tick(6000);
   expect(nav.top?.name).toBe('HomePage');
+});
+
+it.each<[string, () => unknown, string]>([
+  ['taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.'],
+  ['refused', refused(500), 'Une erreur est survenue. Veuillez réessayer.'],
+])('a driver whom a ride has led home hears that the report was %s', async (_, prepare, told) => {
+  phone.permit('position', 'granted');
+  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+  prepare();
+  void nav.push('CountdownPage', { end: vi.fn(), close: vi.fn() });
+  void reportRadar(nav.top as Page<'CountdownPage'>);
+  goHome();
+  await phone.tick(0);
+  expect(messages.current?.text).toBe(told);
+  await phone.tick(6000);
 });

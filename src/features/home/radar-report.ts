@@ -13,7 +13,7 @@ async function send(): Promise<void> {
   await repository.reportRadar({ latitude, longitude, type: 'mobile' });
 }
 
-/** The driver hears what became of the report, and the countdown closes. */
+/** The driver hears what became of the report, wherever they are by then, and the countdown closes. */
 export async function reportRadar(page: Page<'CountdownPage'>): Promise<void> {
   const failed = async (error: unknown) => {
     const text =
@@ -23,8 +23,9 @@ export async function reportRadar(page: Page<'CountdownPage'>): Promise<void> {
     await saying(text, 400, 409)(error);
     nav.close(page);
   };
-  const reported = await act(page, 'report', send, { wait: t('Alerte en cours...'), closable: false, failed });
-  if (!reported) return;
-  await showMessage(t('Radar signalé avec succès.'), 'success');
-  nav.close(page);
+  const succeeded = async () => {
+    await showMessage(t('Radar signalé avec succès.'), 'success');
+    nav.close(page);
+  };
+  await act(page, 'report', send, { wait: t('Alerte en cours...'), closable: false, failed, succeeded });
 }

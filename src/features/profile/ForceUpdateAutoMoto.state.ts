@@ -49,16 +49,15 @@ export class _ForceUpdateAutoMotoState {
   }
 
   async submit(form: VehicleForm): Promise<void> {
-    const saved = await act(this.#page, 'save', () => this.save(form), {
+    await act(this.#page, 'save', () => this.save(form), {
       closable: false,
       failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 404, 409, 422)),
+      succeeded: this.finish,
     });
-    if (!saved) return;
-    this.lock();
-    showMessageThen(t('Vos changements ont été enregistrés avec succès.'), 'success', () => nav.close(this.#page));
   }
-  private lock(): void {
+  private finish(): void {
     this.isSaved = true;
+    showMessageThen(t('Vos changements ont été enregistrés avec succès.'), 'success', () => nav.close(this.#page));
   }
 
   private async save(form: VehicleForm): Promise<void> {

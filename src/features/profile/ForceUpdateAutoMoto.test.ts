@@ -2,6 +2,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import { goHome } from '../../flow/home';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
@@ -36,4 +38,19 @@ test.each<[string, error: Error, isMade: boolean, isKept: boolean, then: 'POST' 
   await state.submit(form);
   expect(state.isSaved).toBe(true);
   expect([post.mock.calls.length, put.mock.calls.length]).toEqual(then === 'POST' ? [2, 0] : [1, 1]);
+});
+
+test.each([
+  ['saved', () => Promise.resolve(auto), 'Vos changements ont été enregistrés avec succès.'],
+  ['refused', () => Promise.reject(refused), 'Cette plaque est déjà enregistrée.'],
+])('a driver whom a ride has led away hears that the vehicle was %s', async (_, reply, said) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(repository, 'addAutoMotoVtc').mockImplementation(reply);
+  if (messages.current) messages.close(messages.current.id);
+  void nav.clearTo('ForceUpdateAutoMoto', { auto: AutoMoto.fromJson({}) });
+  const state = new _ForceUpdateAutoMotoState(nav.top as Page<'ForceUpdateAutoMoto'>);
+  const saving = state.submit({} as Parameters<typeof state.submit>[0]);
+  goHome();
+  await saving;
+  expect(messages.current?.text).toBe(said);
 });

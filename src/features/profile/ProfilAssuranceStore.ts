@@ -80,6 +80,7 @@ export class ProfilAssuranceStore {
       await repository.changeUser({ permisVerified: false });
       await profileProvider.refresh();
     };
-    if (await act(this.#page, 'insurance', send, { closable: false })) this.closeForm();
+    // A driver whom a ride has led away hears of a failure, too: what they wrote has gone with the page.
+    await act(this.#page, 'insurance', send, { closable: false, succeeded: this.closeForm });
   }
 }
