@@ -12,7 +12,7 @@ export function startHolders(): Promise<unknown> {
   // Each driver who signs in later on.
   reaction(
     () => session.user?.id,
-    () => void readDriver(),
+    id => void (id !== undefined && readDriver()),
   );
   return readDriver();
 }
