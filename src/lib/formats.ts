@@ -2,6 +2,7 @@
 import { metresBetween } from './distance';
 import type { Place } from './distance';
 import { Stamp } from './stamp';
+import { today } from './today';
 import { t } from './translation';
 
 /** The whole part of a number, with two digits at least: "05" */
@@ -36,9 +37,8 @@ export function readFullDay(text: string): Stamp | undefined {
 
 /** "Aujourd'hui" or "Demain", by the day that is written; nothing for any other. */
 function nearDay(date: Stamp): string | undefined {
-  const today = Stamp.local();
-  if (date.sameDay(today)) return t("Aujourd'hui");
-  return date.sameDay(today.addDays(1)) ? t('Demain') : undefined;
+  if (date.sameDay(today())) return t("Aujourd'hui");
+  return date.sameDay(today().addDays(1)) ? t('Demain') : undefined;
 }
 /** "Aujourd'hui", "Demain" or "05/03/2025" */
 export const dateStringText = (date: Stamp): string => nearDay(date) ?? fullDay(date);

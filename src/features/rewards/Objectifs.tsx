@@ -1,7 +1,7 @@
 // What the platform pays for a day's rides, and how far the driver is.
 import { observer } from 'mobx-react-lite';
 import { dayText } from '../../lib/formats';
-import { Stamp } from '../../lib/stamp';
+import { today } from '../../lib/today';
 import { t } from '../../lib/translation';
 import { DayPage } from '../../ui/pages/DayPage';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -23,7 +23,7 @@ const Objectives = observer(({ state }: { state: _ObjectifsState }) => {
     <>
       <section className={css.summary}>
         <div>
-          <span>{date.sameDay(Stamp.local()) ? t("Aujourd'hui") : dayText(date)}</span>
+          <span>{date.sameDay(today()) ? t("Aujourd'hui") : dayText(date)}</span>
           <strong>{`${state.rides} / ${wanted} courses`}</strong>
         </div>
         <b>{`+ ${bonus} F CFA`}</b>

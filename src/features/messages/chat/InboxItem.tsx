@@ -3,6 +3,7 @@ import { LocateFixed } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { Fragment, useEffect } from 'react';
 import { Stamp } from '../../../lib/stamp';
+import { today } from '../../../lib/today';
 import { t, translation } from '../../../lib/translation';
 import { Face } from '../../../ui/cards/Face';
 import { Composer } from '../../../ui/fields/Composer';
@@ -21,7 +22,7 @@ type Props = { state: _InboxItemState };
 
 const Day = observer(({ date }: { date: Date }) => {
   const day = Stamp.local(date);
-  const isToday = day.sameDay(Stamp.local());
+  const isToday = day.sameDay(today());
   const written = day.format(translation.locale, { day: 'numeric', month: 'long', year: 'numeric' });
   return <h2 className={wall.day}>{isToday ? t("Aujourd'hui") : written}</h2>;
 });
