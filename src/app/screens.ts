@@ -155,7 +155,8 @@ declare module '../flow/navigator' {
     ShowRide: { needs: { travel: Travel }; gives: void };
     /** The reservations of the driver's vehicles by day, and one of them. */
     HistoriquesLocation: Plain;
-    LocationReservationDetails: { needs: { reservation: OwnerReservation }; gives: void };
+    /** `day` is the one under which the platform has it, as "2026-03-01". */
+    LocationReservationDetails: { needs: { reservation: OwnerReservation; day: string }; gives: void };
     /** School trips by day, today's first unless another day is given. */
     HistoriqueKidway: { needs: { dateDepart?: Stamp }; gives: void };
     /** The school trip that the driver carries out. */

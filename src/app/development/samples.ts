@@ -165,6 +165,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
   ImageDisplayer: { displayType: 'PROFIL', verified: false },
   EditAutoMoto: { auto },
   LocationReservationDetails: {
+    day: '2099-03-11',
     reservation: OwnerReservation.fromJson({
       id: 1,
       idClient: passager.id,

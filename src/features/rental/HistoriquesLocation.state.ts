@@ -29,7 +29,7 @@ export class _HistoriquesLocationState {
   }
 
   open(reservation: OwnerReservation): void {
-    void nav.push('LocationReservationDetails', { reservation }, 'instant');
+    void nav.push('LocationReservationDetails', { reservation, day: this.history.date.toDay() }, 'instant');
   }
 
   private async read(date: string): Promise<OwnerReservation[]> {

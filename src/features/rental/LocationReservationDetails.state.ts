@@ -104,8 +104,7 @@ export class _LocationReservationDetailsState {
     if (this.client.hasFailed) after(this.#page, 5000, () => void this.readClient());
   }
   private async findCancelled(): Promise<true | undefined> {
-    const date = this.reservation.dateDepart.toDay();
-    const reservations = await repository.getUserLocationProprietaireByDate({ date });
+    const reservations = await repository.getUserLocationProprietaireByDate({ date: this.#page.needs.day });
     return reservations.some(({ id, statut }) => id === this.id && statut === 'ANNULE') || undefined;
   }
 }
