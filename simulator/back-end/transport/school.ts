@@ -46,6 +46,8 @@ const driverPrice = (child: Child) => Math.round(priceOf(child) * SHARE);
 const sum = (steps: ChildSteps[], of: (child: Child) => number) =>
   steps.reduce((total, { child }) => total + of(child), 0);
 const point = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, lat, lng });
+/** The day alone: the hour stands beside it. */
+const midnight = (at: number) => `${dayOf(at)}T00:00:00.000Z`;
 const clock = (at: number) => new Date(at).toTimeString().slice(0, 5);
 
 export function createSchool({ core, files, accounts, messages, wallet }: World) {
@@ -92,7 +94,7 @@ export function createSchool({ core, files, accounts, messages, wallet }: World)
   });
   function schoolTripRecord(of: SchoolTrip): JsonObject {
     const driver = accounts.userRecord(accounts.get(of.driver));
-    const day = { date_depart: iso(of.departure), heure_depart: clock(of.departure) };
+    const day = { date_depart: midnight(of.departure), heure_depart: clock(of.departure) };
     const stepsOf = ({ child, waitingAt, boardedAt, arrivedAt }: ChildSteps): JsonObject => {
       const [depart, arrivee] = ends(of, child).map(point);
       return {
@@ -205,7 +207,7 @@ export function createSchool({ core, files, accounts, messages, wallet }: World)
       messages.notify(of.driver, {
         kind: 'nouveau_voyage_trivano',
         text: 'Un nouveau voyage scolaire vous est attribué.',
-        data: { voyage: { date_depart: iso(of.departure) } },
+        data: { voyage: { date_depart: midnight(of.departure) } },
       }),
     onDay: (driver: Account, day: string) =>
       [...schoolTrips.values()]
