@@ -69,6 +69,8 @@ export class _PlaceSearchState {
   async choose({ place_id = '', description }: AutocompletePrediction): Promise<void> {
     const wasOffline = !connectivity.online();
     const found = await act(this.#page, 'choose', () => getPlaceDetailsTaxi(place_id), {
+      // Whoever has tapped the wrong one goes back, and chooses another.
+      closable: 'gives up',
       failed: error => {
         // The text of the error names neither address nor key.
         console.warn(`The place could not be read. ${String(error)}`);

@@ -102,3 +102,20 @@ it('asks for nothing once the page has closed', async () => {
   await phone.tick(1000);
   expect(queries()).toEqual([]);
 });
+
+it('gives the place that was tapped last, however late the answer about one given up comes', async () => {
+  await type('mar', 600);
+  const answers: (() => void)[] = [];
+  const reply = (lat: number) =>
+    Response.json({ result: { formatted_address: 'Ailleurs', geometry: { location: { lat, lng: 2 } } } });
+  vi.stubGlobal('fetch', () => new Promise<Response>(done => answers.push(() => done(reply(answers.length)))));
+  void state.choose(state.suggestions[0]!);
+  nav.back();
+  await phone.tick(0);
+  void state.choose(state.suggestions[1]!);
+  for (const answer of answers) {
+    answer();
+    await phone.tick(0);
+  }
+  expect((await result)?.nom).toBe('Lieu 1');
+});
