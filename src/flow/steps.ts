@@ -10,6 +10,8 @@ import { after } from './repeat';
 const LONGEST = 10_000;
 
 interface Step<T, A> {
+  /** Tells it from those that may be under way beside it; without one there is a single step at a time. */
+  name?: string;
   call: () => Promise<A>;
   /** Whether the record shows the step as done. */
   isDone: (record: T) => boolean;
@@ -46,14 +48,14 @@ export class Steps<T extends object> {
   }
 
   /** Asks the platform for a step. It is done when the platform says so, or the record itself: an answer may hang. */
-  async take<A>({ call, isDone, succeeded, failed, closable = false }: Step<T, A>): Promise<void> {
+  async take<A>({ name = 'step', call, isDone, succeeded, failed, closable = false }: Step<T, A>): Promise<void> {
     const before = this.buttons;
     const send = async () => {
       const shown = when(() => isDone(this.#follower.record));
       const answer = await Promise.race([this.send(call, isDone), shown]).finally(shown.cancel);
       return answer || undefined;
     };
-    const done = await act(this.#page, 'step', send, { closable, succeeded, failed });
+    const done = await act(this.#page, name, send, { closable, succeeded, failed });
     if (done && this.buttons === before) this.settle();
   }
 

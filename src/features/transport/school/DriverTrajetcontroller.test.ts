@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { repository } from '../../../data/repository';
+import { Page } from '../../../flow/page';
+import { simulatePhone } from '../../../phone/simulated';
 import { DriverTravel } from '../../../records/school';
-import { canStart } from './DriverTrajetcontroller';
+import { DriverTrajetcontroller, canStart } from './DriverTrajetcontroller';
 
 const now = new Date(2026, 2, 11, 6, 0).getTime();
 
@@ -16,4 +19,21 @@ test.each([
   expect(canStart(DriverTravel.fromJson({ statut, date_depart: '2026-03-11T00:00:00.000Z', heure_depart }), now)).toBe(
     can,
   );
+});
+
+test('on a slow line the parents of two children who wait side by side hear it, each once', async () => {
+  const phone = simulatePhone();
+  const trip = DriverTravel.fromJson({ id: 5, statut: 'ENCOURS', enfant_etapes: [{ id: 1 }, { id: 2 }] });
+  vi.spyOn(repository, 'getOneTripInfo').mockResolvedValue(trip);
+  const tell = vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockReturnValue(new Promise(() => {}));
+  const page = new Page('DriverTrajetDetails', { trip });
+  const controller = new DriverTrajetcontroller(page);
+  for (const child of [1, 2, 1]) {
+    void controller.takeStep(controller.step(child)!, child);
+    await phone.tick(0);
+    // The driver hides the wait dialog.
+    page.layers.at(-1)!.back();
+  }
+  expect(tell.mock.calls.map(([{ enfant_id }]) => enfant_id)).toEqual([1, 2]);
+  page.end(undefined);
 });

@@ -88,6 +88,8 @@ export class DriverTrajetcontroller {
   async takeStep({ call, mark, done, explained }: ChildStep, child = 0): Promise<void> {
     if (this.isTaken(child)) return;
     await this.#steps.take({
+      // Two children may wait side by side, and each of their parents is to hear it.
+      name: `child ${child}`,
       call: () => call(this.id, child),
       isDone: () => this.child(child)?.[mark] !== undefined,
       closable: true,
