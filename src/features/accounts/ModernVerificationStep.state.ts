@@ -1,7 +1,7 @@
 // The code that a driver has been sent: it goes out by itself once it is complete, and a new one can be had after a while.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { act, showActing } from '../../flow/act';
 import { messages } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
@@ -21,6 +21,8 @@ export class _ModernVerificationStepState {
   next = 0;
   round = 1;
   private isAccepted = false;
+  /** Another code was typed while one is on its way: it goes out when that one is refused. */
+  #isCorrected = false;
   #stopCountdown = () => {};
   readonly #page: Page<'ResetPasswordStepsPage'>;
   readonly #onAccepted: () => void;
@@ -78,10 +80,13 @@ export class _ModernVerificationStepState {
   private async verify(): Promise<void> {
     // The boxes may still be in view for a moment.
     if (this.isAccepted) return;
+    this.#isCorrected = showActing(this.#page, 'verify');
+    if (this.#isCorrected) return;
     const { telephone, indicatif } = this.#page.needs;
     const request = () => repository.verifyPasswordForgotten({ telephone, indicatif, code: this.digits.join('') });
     const accepted = await act(this.#page, 'verify', request, { failed: this.fail });
     if (accepted) this.accept();
+    else if (this.#isCorrected && this.#page.open && isComplete(this.digits)) void this.verify();
   }
   private accept(): void {
     this.isAccepted = true;
@@ -91,6 +96,7 @@ export class _ModernVerificationStepState {
     this.#onAccepted();
   }
   private fail(error: unknown): void {
+    if (this.#isCorrected) return;
     this.round++;
     void tellFailure(400, 404)(error);
   }

@@ -104,6 +104,24 @@ test('a refused code is corrected digit by digit, and goes out once', async () =
   expect(codes()).toEqual(['92845', '12345']);
 });
 
+test('a code that is corrected while the wrong one is on its way goes out once that is refused', async () => {
+  const { phone, state, onAccepted, codes, verify } = open();
+  let refuse = () => {};
+  verify
+    .mockResolvedValue()
+    .mockReturnValueOnce(new Promise((_, fail) => (refuse = () => fail(new HttpFailure('POST /verify-code', 400)))));
+  state.type(0, '12346');
+  await phone.tick(100);
+  state.type(4, '5');
+  await phone.tick(100);
+  expect(codes()).toEqual(['12346']);
+  refuse();
+  await phone.tick(0);
+  expect(codes()).toEqual(['12346', '12345']);
+  expect(onAccepted).toHaveBeenCalledOnce();
+  expect(messages.current).toBeUndefined();
+});
+
 test('the time left is counted down to the last second', async () => {
   const { phone, state } = open();
   expect(state.timeLeft).toBe('05:00');
