@@ -143,6 +143,8 @@ export class UserProvider {
   }
   /** The driver has seen to these parts of the account: nobody asks for them again until the app starts anew. */
   complete(parts: Partial<AccountValidation> | undefined): void {
+    // They have signed out meanwhile, and the next driver has to be asked.
+    if (!session.signedIn) return;
     this.#completed = { ...this.#completed, ...parts };
     if (this.accountValidation) this.accountValidation = { ...this.accountValidation, ...parts };
   }

@@ -1,5 +1,5 @@
 // What the facade keeps on the phone: the session's records and flags, recent places, remembered sign-in values.
-import type { AutoMoto, Permis, Preferences, User } from '../../records/account';
+import type { User } from '../../records/account';
 import type { DemandeCourse } from '../../records/ride';
 import { change, lasts, read, remove, write } from './keys';
 import type { CardPayment, EndedRide, Key } from './keys';
@@ -35,17 +35,24 @@ async function removeAll(keys: Key[]): Promise<boolean> {
   return !left.length;
 }
 
+/** What the platform answers after a sign-out must not wait here for the next driver. */
+const keep =
+  <K extends 'auto' | 'permis' | 'preferences'>(key: K) =>
+  async (record: Parameters<typeof write<K>>[1]): Promise<void> => {
+    if (await read('user')) await write(key, record);
+  };
+
 export const remembered = {
   fetchUser: () => read('user'),
   saveUserData: (user: User) => write('user', user),
   /** Changes some of the account's fields, while the home shell may change others. */
   changeUser: (fields: Partial<User>) => change('user', user => user && { ...user, ...fields }),
   fetchUserAuto: () => read('auto'),
-  saveUserAuto: (auto: AutoMoto) => write('auto', auto),
+  saveUserAuto: keep('auto'),
   fetchPermisLocal: () => read('permis'),
-  saveUserPermis: (permis: Permis) => write('permis', permis),
+  saveUserPermis: keep('permis'),
   fetchUserPrefs: () => read('preferences'),
-  saveUserPrefs: (preferences: Preferences) => write('preferences', preferences),
+  saveUserPrefs: keep('preferences'),
   fetchCurrentRide: () => read('current_ride'),
   saveCurrentRide: (ride: DemandeCourse | undefined) => (ride ? write('current_ride', ride) : remove('current_ride')),
   getEndedRides: async () => (await read('ended_rides')) ?? [],

@@ -76,6 +76,7 @@ it.each<[string, () => void, string | undefined]>([
 });
 
 it('offers the vehicle of a driver whose phone learns of it only now', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   form.initPickupList('ZEM');
   await repository.saveUserAuto(AutoMoto.fromJson({ type: 'BASIC' }));
   await profileProvider.refresh();
@@ -84,11 +85,13 @@ it('offers the vehicle of a driver whose phone learns of it only now', async () 
 
 it('tells a driver whose class of vehicle has no street pickups', async () => {
   await session.end();
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   await repository.saveUserAuto(AutoMoto.fromJson({ type: 'ECO' }));
   await profileProvider.refresh();
   expect(state.exclusion).toBeDefined();
   expect(await confirm()).toBe(state.exclusion);
   expect(createPickup).not.toHaveBeenCalled();
+  await session.end();
 });
 
 it('sends what was entered as it was typed, and opens the ride where it began', async () => {

@@ -5,10 +5,12 @@ import { repository } from '../../data/repository';
 import { goHome } from '../../flow/home';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
-import type { Page } from '../../flow/page';
+import { Page } from '../../flow/page';
+import { userProvider } from '../../holders/UserProvider';
 import { simulatePhone } from '../../phone/simulated';
-import { AutoMoto } from '../../records/account';
+import { AccountValidation, AutoMoto, User } from '../../records/account';
 import { RecordError } from '../../records/codec';
+import { session } from '../../services/session';
 import { _ForceUpdateAutoMotoState } from './ForceUpdateAutoMoto.state';
 
 simulatePhone();
@@ -53,4 +55,21 @@ test.each([
   goHome();
   await saving;
   expect(messages.current?.text).toBe(said);
+});
+
+test('a vehicle that is saved after its driver has signed out is no matter of the next one', async () => {
+  const answer = AccountValidation.fromJson({ vehicule: false });
+  vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(answer);
+  let save = () => {};
+  vi.spyOn(repository, 'addAutoMotoVtc').mockReturnValue(new Promise(done => (save = () => done(auto))));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  const state = new _ForceUpdateAutoMotoState(new Page('ForceUpdateAutoMoto', { auto: AutoMoto.fromJson({}) }));
+  const saving = state.submit({} as Parameters<typeof state.submit>[0]);
+  await session.end();
+  save();
+  await saving;
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));
+  await userProvider.checkAccountValidate();
+  expect(await repository.fetchUserAuto()).toBeUndefined();
+  expect(userProvider.accountValidation?.vehicule).toBe(false);
 });
