@@ -5,7 +5,7 @@ import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry, testAll } from '../../flow/entry';
 import { keepTyped } from '../../flow/keep-typed';
-import { messages } from '../../flow/messages';
+import { messages, showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
@@ -29,6 +29,8 @@ const price = () =>
     },
   });
 
+/** What the driver reads once the platform has the offer. */
+export const sentText = () => t('Votre demande est transmise avec succès.');
 export const drivers = () => [t('Avec chauffeur'), t('Sans chauffeur')] as const;
 export const gearboxes = () => [t('AUTOMATIQUE'), t('MANUELLE')] as const;
 /** Kept by its place: its words change with the language. */
@@ -97,16 +99,16 @@ export class _SetCarInLocationOtherFormState {
   }
   private async submit(): Promise<void> {
     if (!testAll(this.prix, this.prixHorsVille)) return;
-    const sent = await act(this.#page, 'offer', () => this.send(this.offer), {
+    await act(this.#page, 'offer', () => this.send(this.offer), {
       closable: false,
       failed: tellingTranslated({ explained: [409] }),
+      succeeded: this.finish,
     });
-    if (!sent) return;
-    this.lock();
-    after(this.#page, 3000, () => nav.close(this.#page, true));
   }
-  private lock(): void {
+  private finish(): void {
     this.isSent = true;
+    if (this.#page.open) after(this.#page, 3000, () => nav.close(this.#page, true));
+    else void showMessage(sentText(), 'success');
   }
 
   private async send(offer: Offer): Promise<void> {
