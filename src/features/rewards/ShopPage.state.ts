@@ -1,7 +1,7 @@
 // The shop's open prize, and its exchange for points.
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx';
+import { makeAutoObservable, observable, observableRef, runInAction, when } from 'mobx';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { act, isActing } from '../../flow/act';
 import { saying } from '../../flow/errors';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -41,7 +41,12 @@ export class _ShopPageState {
   }
 
   open(lot: LotGamification): void {
-    this.sheet = { lot };
+    const sheet = { lot };
+    this.sheet = sheet;
+    if (!this.isProcessing || isActing(this.#page)) return;
+    // That one began in a shop that was left. Its end brings no button under a finger that waits: the message tells it.
+    const close = () => sheet === this.sheet && this.close();
+    when(() => !this.isProcessing, close, { signal: this.#page.signal });
   }
   close(): void {
     this.sheet = undefined;

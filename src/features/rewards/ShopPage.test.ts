@@ -78,7 +78,9 @@ test('a shop that is left and opened anew does not spend the points a second tim
   expect([again.isProcessing, send.mock.calls.length]).toEqual([true, 1]);
   answer();
   await phone.tick(10);
-  expect([again.isProcessing, messages.current?.text]).toEqual([false, 'Échange effectué avec succès !']);
+  expect([again.sheet, messages.current?.text]).toEqual([undefined, 'Échange effectué avec succès !']);
+  again.open(helmet);
+  expect([again.sheet?.lot, again.isProcessing]).toEqual([helmet, false]);
 });
 
 test('after a failure the driver can try again, and sees what points are left', async () => {
