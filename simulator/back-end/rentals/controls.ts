@@ -33,7 +33,8 @@ export function rentalControls({ core, rentals, vehicles, accounts }: World, who
       if (!vehicle) throw new Error('Ce conducteur ne loue aucun véhicule : connectez-vous comme Gisèle.');
       const from = core.now() + DAY;
       const to = from + days * DAY;
-      return { rental: rentals.request(vehicle.id, whom.other(owner).id, { from, to, outOfTown }).id };
+      const where = outOfTown ? { outOfTown, town: 'Parakou' } : {};
+      return { rental: rentals.request(vehicle.id, whom.other(owner).id, { from, to, ...where }).id };
     },
     /** The client pays what the owner has accepted. */
     pay: (which: ForDriver & { rental?: number } = {}) => rentals.pay(rental(which)),
