@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
+import { act } from './act';
 import { Entry } from './entry';
 import { keepTyped } from './keep-typed';
 import { Page } from './page';
@@ -32,6 +33,31 @@ test('what was typed is there again until it has been sent', async () => {
   await phone.tick(1);
   expect(third.texts()).toEqual(['Afi', '']);
 });
+
+test.each([
+  ['has arrived', true, ''],
+  ['has not arrived', false, 'Conductrice'],
+])(
+  'what was on its way when its page closed does not come back before its outcome: it %s',
+  async (_, isSent, found) => {
+    const first = await open();
+    await phone.tick(1);
+    first.job.type('Conductrice');
+    await phone.tick(1);
+    let answer = () => {};
+    void act(first.page, 'send', () => new Promise<void>(done => (answer = done)));
+    first.page.end(undefined);
+    const second = await open();
+    await phone.tick(1);
+    expect(second.texts()).toEqual(['Afi', '']);
+    if (isSent) first.forget();
+    answer();
+    await phone.tick(1);
+    expect(second.texts()).toEqual(['Afi', found]);
+    second.forget();
+    await phone.tick(1);
+  },
+);
 
 test('what the driver has erased does not come back', async () => {
   const found = [];

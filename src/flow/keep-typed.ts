@@ -1,6 +1,7 @@
 // Keeps what the driver has typed until it is sent: phones close web pages by themselves, and a passenger may come first.
-import { reaction } from 'mobx';
+import { reaction, when } from 'mobx';
 import { repository } from '../data/repository';
+import { isActing } from './act';
 import type { Page } from './page';
 
 /** An `Entry`, or whatever else is typed. */
@@ -11,6 +12,9 @@ interface Typed {
 
 const warn = (error: unknown) => console.warn(`What is typed would not outlive the page. ${String(error)}`);
 
+/** Pages that have closed while they were sending, by their form. */
+const sending = new Map<string, Page>();
+
 /** Puts back what was typed into this form before, and follows its fields; the answer forgets them, once they are sent. */
 export function keepTyped(page: Page, form: string, fields: Readonly<Record<string, Typed>>): () => void {
   const all = Object.entries(fields);
@@ -19,9 +23,14 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
   const typed = () =>
     Object.fromEntries(all.flatMap(([name, { text }]) => (text === start.get(name) ? [] : [[name, text]])));
   const save = (texts: Record<string, string>) => void repository.saveTyped(form, texts).catch(warn);
+  page.untilClosed(() => isActing(page) && sending.set(form, page));
   let isSent = false;
   let stop = () => {};
   const restore = async () => {
+    // What is on its way comes back only if it does not arrive: the driver would send it twice.
+    const former = sending.get(form);
+    if (former) await when(() => !isActing(former));
+    sending.delete(form);
     const kept = await repository.fetchTyped(form);
     if (!page.open || isSent) return;
     for (const [name, field] of all) {
