@@ -20,16 +20,18 @@ const isIdentityWhole = ({ latitude, longitude, ...user }: User) =>
   [user.firstname, user.lastname, user.email, user.tel, user.birthday, user.profession, user.adresse].every(Boolean) &&
   Boolean(latitude && longitude);
 
-async function checkPreferences(page: Page): Promise<boolean> {
+/** Undefined when the driver has given it up. */
+async function checkPreferences(page: Page): Promise<boolean | undefined> {
   if (await repository.fetchUserPrefs()) return true;
   // They may still be on their way to a phone on which the driver has only just signed in.
-  await act(page, 'preferences', () => repository.fetchPrefs());
-  return (await repository.fetchUserPrefs()) !== undefined;
+  const read = await act(page, 'preferences', () => repository.fetchPrefs(), { closable: 'gives up' });
+  return read && (await repository.fetchUserPrefs()) !== undefined;
 }
 
 /** What the driver has still to see to, in this order. */
 async function findMissing(page: Page, needsDocument: boolean) {
   const hasPreferences = await checkPreferences(page);
+  if (hasPreferences === undefined) return undefined;
   const { user } = session;
   const hasDocument = Boolean(user?.userCniCode);
   return [
@@ -46,6 +48,7 @@ async function findMissing(page: Page, needsDocument: boolean) {
 /** True when nothing is missing; otherwise the driver is told what, and led to their profile if they like. */
 export async function checkProfile(page: Page, { document = true, ...question }: Asked): Promise<boolean> {
   const items = await findMissing(page, document);
+  if (!items) return false;
   if (items.length === 0) return true;
   const title = t('Informations manquantes');
   if (await confirm(page, { title, items, ...question })) void nav.push('ProfilPage');
