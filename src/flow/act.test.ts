@@ -33,6 +33,20 @@ test('what was to open something is given up by the back key, and can be tried a
   expect(call).toHaveBeenCalledTimes(2);
 });
 
+test('a ride that closes the page gives it up, too, and what has opened by then stays', async () => {
+  const page = new Page('LandingPage', {});
+  const signals: AbortSignal[] = [];
+  const open = (work: Promise<void>) => {
+    const call = (signal: AbortSignal) => (signals.push(signal), work);
+    return act(page, `open ${signals.length}`, call, { closable: 'gives up' });
+  };
+  await open(Promise.resolve());
+  void open(new Promise(() => {}));
+  page.end(undefined);
+  await open(Promise.resolve());
+  expect(signals.map(({ aborted }) => aborted)).toEqual([false, true]);
+});
+
 test('an outcome that the driver must hear is told after the page has closed, any other is dropped', async () => {
   const page = new Page('LandingPage', {});
   const heard: unknown[] = [];

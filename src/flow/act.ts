@@ -11,8 +11,8 @@ interface How<T> {
   /** The text of the wait dialog; false works without one. */
   wait?: string | false;
   /**
-   * Whether the back key may hide the wait dialog while the call goes on, or gives the call up: what a tap was to open must not
-   * come over something else later.
+   * Whether the back key may hide the wait dialog while the call goes on, or gives the call up, as the end of the page does
+   * then: what a tap was to open must not come over something else later.
    */
   closable?: boolean | 'gives up';
   /** Tells a failure in another way than the usual message. */
@@ -53,10 +53,14 @@ export async function act<T>(
 ): Promise<{ answer: T } | undefined> {
   // The driver has hidden the wait dialog and taps again: a button that does nothing would look broken.
   if (showActing(page, name)) return undefined;
+  const opens = closable === 'gives up';
+  if (opens && !page.open) return undefined;
   const actions = actionsOf(page);
   const attempt = new AbortController();
   const { signal } = attempt;
-  const back = closable === 'gives up' ? () => attempt.abort() : closable;
+  const giveUp = () => attempt.abort();
+  if (opens) page.signal.addEventListener('abort', giveUp);
+  const back = opens ? giveUp : closable;
   let hide = () => {};
   const show = () => {
     hide();
@@ -77,6 +81,8 @@ export async function act<T>(
     if (!signal.aborted && (page.open || succeeded)) void failed(error);
     return undefined;
   } finally {
+    // From here on it lives by itself: a call that rings goes on when the page behind it closes.
+    page.signal.removeEventListener('abort', giveUp);
     runInAction(() => void actions.delete(name));
     hide();
   }

@@ -14,6 +14,8 @@ export const canPlaceCalls = (): boolean => voice.isThere();
 
 export async function placeCall(page: Page, called: Called): Promise<void> {
   const allowed = await permissions.ask('microphone');
+  // While the phone asked, a ride may have led the driver away.
+  if (!page.open) return;
   if (allowed === 'denied' || allowed === 'prompt') {
     void nav.push('PermissionsManagerPage', { isForCall: true }, 'slide');
     return;
