@@ -7,6 +7,7 @@ import { User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
 import { session } from '../services/session';
 import { ErrorMessage, ErrorUtils, failureText, saying, signInAgain } from './errors';
+import { goToSignIn } from './home';
 import { messages } from './messages';
 import { nav } from './navigator';
 
@@ -97,4 +98,16 @@ test('two refused calls show one message, then one login page; whoever signs in 
   await session.start(User.fromJson({ id: 7, tokenSalt: 'new' }));
   await phone.tick(20_000);
   expect(session.signedIn).toBe(true);
+});
+
+test('a driver who has begun to sign in anew is left alone by the refusals that come late', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
+  void nav.restart('HomePage', { start: 'INSIDE' });
+  void ErrorMessage(failure(401, { message: 'Session expirée' }));
+  // The home screen has found out by itself.
+  goToSignIn();
+  const login = nav.top;
+  signInAgain(failure(401));
+  await phone.tick(5000);
+  expect([nav.top?.name, nav.top === login, session.signedIn]).toEqual(['LoginPage', true, false]);
 });

@@ -15,6 +15,7 @@ import { connectivity } from '../phone/connectivity';
 import { session } from '../services/session';
 import { goHome, goToSignIn } from './home';
 import { showMessage } from './messages';
+import { nav } from './navigator';
 
 export interface Rule {
   /** The statuses whose sentence is meant for the driver. */
@@ -54,7 +55,9 @@ export const saying = (otherwise: string, ...explained: number[]) => telling({ o
  * fail. A new home screen finds out, and leads to the login page.
  */
 export function signInAgain(error: unknown): void {
-  if (error instanceof HttpFailure && error.asksForSignIn && session.isCurrent(error.token)) goHome('instant');
+  if (!(error instanceof HttpFailure && error.asksForSignIn && session.isCurrent(error.token))) return;
+  // Another refusal has led there already.
+  if (!nav.shows('LoginPage')) goHome('instant');
 }
 
 /** For the `act` of a driver at work: tells a failure, and sees to a refused token. */

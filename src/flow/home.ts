@@ -21,5 +21,5 @@ export const goHomeFrom = (page: Page): void =>
 /** Closes a page; where nothing lies beneath it, a new home shell takes its place. */
 export const leavePage = (page: Page): void => nav.leave(page, 'HomePage', home);
 
-/** Nothing of the driver stays open. */
-export const goToSignIn = (): void => void nav.restart('LoginPage', {}, 'slide');
+/** Nothing of the driver stays open. Whoever is there already has begun to type: several calls may be refused, one after the other. */
+export const goToSignIn = (): void => void (nav.shows('LoginPage') || nav.restart('LoginPage', {}, 'slide'));
