@@ -25,6 +25,7 @@ import { clock } from '../../phone/clock';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
 import type { StatisticsDay } from '../../records/statistics';
+import { session } from '../../services/session';
 
 /** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
 export const MAP = 0.58;
@@ -214,10 +215,12 @@ export class _HomeWithoutCourseState {
   async changeOnlineStatus(): Promise<void> {
     if (this.isHeld) return;
     const online = !userProvider.isOnline;
+    const driver = session.user?.id;
     const change = async () => {
       try {
         await repository.changeOnlineStatus({ online });
-        await userProvider.setOnline(online);
+        // Whoever has signed in meanwhile would wait for rides in vain.
+        if (driver === session.user?.id) await userProvider.setOnline(online);
       } catch (error) {
         if (!(error instanceof HttpFailure && error.isLost)) throw error;
         // The platform may have heard it all the same.

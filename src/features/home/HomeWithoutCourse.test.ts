@@ -85,6 +85,18 @@ it.each([
   expect([userProvider.isOnline, asked.mock.calls.length]).toEqual([!says, 3]);
 });
 
+it('a switch that the platform takes after a sign-out leaves the next driver as they are', async () => {
+  let answer!: () => void;
+  changeOnlineStatus.mockReturnValue(new Promise(done => (answer = done)));
+  const changing = state.changeOnlineStatus();
+  await session.end();
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));
+  await userProvider.getOnlineStatus();
+  answer();
+  await changing;
+  expect([userProvider.isOnline, await repository.getOnlineStatus()]).toEqual([false, false]);
+});
+
 async function search(rayon: number | undefined, minimum: number, maximum: number) {
   vi.spyOn(repository, 'bornesDistancesVtc').mockResolvedValue({ minimum, maximum });
   vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: true, rayon, kidway: undefined });
