@@ -9,6 +9,7 @@ import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
+import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { userPickupProvider } from '../../holders/UserPickupProvider';
@@ -136,16 +137,25 @@ export class _PickupSheetState {
   }
 
   private async sendCurrentPosition(): Promise<void> {
-    const started = await act(this.#page, 'start a pickup', this.start, { failed: this.refused });
-    if (!started) return;
+    await act(this.#page, 'start a pickup', this.start, { failed: this.refused, succeeded: this.started });
+  }
+  private started(ride: Needs<'ClickCollect'> | undefined): void {
+    if (!ride) return;
+    if (!this.#page.open) return this.findAnew();
     this.#mayRun = false;
     this.close();
     // An offer that has come meanwhile stays in front: the home screen beneath it finds the ride by itself.
-    if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', started.answer);
+    if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', ride);
+  }
+  /** A planned ride, accepted meanwhile, has led to a new home screen, which may have asked before this one began. */
+  private findAnew(): void {
+    if (!this.#page.frame.open && nav.pages[0]?.name === 'HomePage') goHome('instant');
   }
 
-  private async start() {
+  /** Gives nothing when the driver has closed the sheet while the phone was still looking for its position. */
+  private async start(): Promise<Needs<'ClickCollect'> | undefined> {
     const { latitude, longitude } = await whereTheDriverStands();
+    if (!this.#isOpen) return undefined;
     const { destination, phoneController, typePickup, codeParrainController } = userPickupProvider;
     const { latitude: north = 0, longitude: east = 0 } = destination ?? {};
     if (metresBetween({ latitude, longitude }, { latitude: north, longitude: east }) < SHORTEST)
@@ -164,14 +174,18 @@ export class _PickupSheetState {
 
   /** The sheet stays as it is, whatever the reason. */
   private async refused(error: unknown): Promise<void> {
+    const { open, frame } = this.#page;
+    // By now the home screen shows a ride: this one, or one that was accepted.
+    if (!open && frame.open) return;
     if (error instanceof Refusal) {
       await showMessage(error.message, error.tone);
       return;
     }
     console.warn(`The pickup did not start. ${String(error)}`);
     this.#mayRun ||= !isRefused(error);
+    if (!open && this.#mayRun) this.findAnew();
     // The driver was faster than the answer.
-    if (!this.#isOpen && this.#page.frame.layers.length === 0) this.close();
+    if (open && !this.#isOpen && this.#page.frame.layers.length === 0) this.close();
     const { status, said } = error instanceof HttpFailure ? error : {};
     if (status === 402) {
       await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);

@@ -133,6 +133,30 @@ it('stays behind an offer that has come meanwhile, which rings', async () => {
   expect([nav.top?.name, close.mock.calls.length]).toEqual(['ShowCourseAppLaunch', 1]);
 });
 
+it.each([
+  ['has begun', () => Promise.resolve(created), undefined],
+  ['may have begun', () => Promise.reject(refused()), 'Une erreur est survenue. Veuillez réessayer.'],
+])('a ride that %s after a planned one has led its driver home is looked for there', async (_, reply, told) => {
+  let answer!: () => void;
+  createPickup.mockReturnValue(new Promise(done => (answer = () => done(reply()))));
+  await confirm();
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  const home = nav.top;
+  answer();
+  await phone.tick(0);
+  expect([nav.pages.map(({ name }) => name), nav.top === home]).toEqual([['HomePage'], false]);
+  expect(messages.current?.text).toBe(told);
+});
+
+it('begins no ride for a driver who has closed the sheet while the phone was looking for its position', async () => {
+  phone.moveTo({ latitude: 0, longitude: 0, accuracy: 2000 });
+  await confirm();
+  nav.back();
+  state.close();
+  await phone.tick(5000);
+  expect([createPickup.mock.calls, nav.top?.name]).toEqual([[], 'HomePage']);
+});
+
 const refused = (status?: number, message?: string) => new HttpFailure('POST /initiate-course', status, { message });
 it.each([
   [400, 'Ce code parrain n’existe pas.', 'Ce code parrain n’existe pas.', 5],
