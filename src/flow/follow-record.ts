@@ -95,7 +95,7 @@ export class RecordFollower<T extends object> {
   }
 
   private take(record: T, number: number): void {
-    if (!this.#page.open || number < this.#taken || (this.isOver && !this.#rules.isOver(record))) return;
+    if (number < this.#taken || (this.isOver && !this.#rules.isOver(record))) return;
     this.#taken = number;
     Object.assign(this.record, record);
     this.isRead = true;

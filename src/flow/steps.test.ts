@@ -52,6 +52,19 @@ test.each([
   expect([told, steps.isBusy]).toEqual([[outcome], false]);
 });
 
+test.each([
+  ['lost', undefined],
+  ['late', new DOMException('', 'TimeoutError')],
+])('whoever leaves the page hears that a step has arrived though its reply was %s', async (_, cause) => {
+  let fail = (_error: unknown) => {};
+  const { page, platform, told } = take(() => new Promise((_, failed) => (fail = failed)));
+  page.end(undefined);
+  platform.statut = 'ENCOURS';
+  fail(new HttpFailure('PUT /demarrer-course', undefined, undefined, undefined, cause));
+  await phone.tick(0);
+  expect(told).toEqual(['done']);
+});
+
 test('a step of which nobody knows whether it has arrived is looked for before it is taken again', async () => {
   const read = vi.fn(async () => ({ statut: 'ENCOURS' })).mockRejectedValueOnce(new HttpFailure('GET /one-course'));
   const page = new Page('LandingPage', {});

@@ -59,7 +59,10 @@ export class Steps<T extends object> {
     if (done && this.buttons === before) this.settle();
   }
 
-  /** A reply that is lost says nothing about the step: the record is asked. After a long wait it has been asked already. */
+  /**
+   * A reply that is lost says nothing about the step: the record is asked. After a long wait it has been asked already, unless
+   * the driver has left the page meanwhile.
+   */
   private async send<A>(call: () => Promise<A>, isDone: (record: T) => boolean): Promise<A | undefined> {
     const isFound = async () => (await this.#follower.read()) && isDone(this.#follower.record);
     // Or a parent would hear twice that the driver is there.
@@ -69,7 +72,7 @@ export class Steps<T extends object> {
     } catch (error) {
       if (!(error instanceof HttpFailure) || !error.isLost) throw error;
       this.#isKnown = this.#follower.sinceNow();
-      if (!error.isLate && (await isFound())) return undefined;
+      if ((!error.isLate || !this.#page.open) && (await isFound())) return undefined;
       throw error;
     }
   }
