@@ -125,17 +125,21 @@ export class _SignupPageState {
       if (refusal && !mayBeMade) throw refusal;
       const made = refusal && before ? before : signIn;
       this.made = made;
-      if (!stands()) return;
+      if (!refusal && !stands()) return false;
       const user = await repository.loginWithHeroku(made).catch((error: unknown) => {
-        throw refusal ?? error;
+        if (refusal || stands()) throw refusal ?? error;
       });
-      if (!stands()) return;
+      if (!user || !stands()) return false;
       // The home shell asks new members for a referral code.
       await repository.setCodeParrainageUi();
       await enter(user, 'REGISTER');
+      return true;
     };
+    const tel = `${form.indicatifTel} ${form.tel}`;
     await act(this.#page, 'register', signUp, {
       failed: error => showMessage(ErrorUtils.handleSigninError(error), 'error'),
+      // Whoever has left would read next time that their number is taken.
+      succeeded: isIn => isIn || showMessage(t('Le compte du {tel} est créé. Connectez-vous.', { tel }), 'success', 5),
     });
   }
 

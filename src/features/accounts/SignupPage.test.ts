@@ -53,6 +53,38 @@ test.each([
 });
 
 test.each([
+  ['is made', undefined, 'Le compte du +229 0197000011 est créé. Connectez-vous.'],
+  [
+    'is made, though its reply was lost',
+    new HttpFailure('POST'),
+    'Le compte du +229 0197000011 est créé. Connectez-vous.',
+  ],
+  ['is refused', new HttpFailure('POST', 409, { message: 'Déjà utilisé.' }), 'Déjà utilisé.'],
+])('whoever leaves the page hears that their account %s', async (_, failure, told) => {
+  const phone = simulatePhone();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
+  let answer = () => {};
+  const answered = new Promise<void>(done => (answer = done));
+  vi.spyOn(repository, 'signUpVtc').mockImplementation(async () => {
+    await answered;
+    if (failure) throw failure;
+    return user;
+  });
+  vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
+  void nav.clearTo('LandingPage');
+  void nav.push('SignupPage');
+  const page = nav.top as Page<'SignupPage'>;
+  const state = new _SignupPageState(page);
+  state.phone.number.type('0197000011');
+  void state.acceptTerms();
+  nav.close(page);
+  answer();
+  await phone.tick(0);
+  expect([nav.top?.name, messages.current?.text]).toEqual(['LandingPage', told]);
+});
+
+test.each([
   ['whose sign-in has failed', undefined, 400],
   ['whose reply was lost', new HttpFailure('POST /auth/register/vtc'), undefined],
 ])('a registration %s lets its driver in at the next "Suivant", at any step', async (_, lost, status) => {
