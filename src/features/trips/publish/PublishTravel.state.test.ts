@@ -51,6 +51,19 @@ test.each<[string, (state: _PublishTravelState) => void, said: string[], hours: 
   expect(trips.map(({ hour }) => hour)).toEqual(hours);
 });
 
+test('what the driver tells passengers is there again when a ride comes before they go on', async () => {
+  const open = async () => {
+    void nav.restart('PublishTravel');
+    const { wizard } = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+    await phone.tick(10);
+    return wizard.trip.comment;
+  };
+  (await open()).type('Un sac par personne');
+  await phone.tick(10);
+  expect((await open()).text).toBe('Un sac par personne');
+  await repository.saveTripAnswers(undefined);
+});
+
 test('as soon as a trip stands it is counted, and its answers are gone, while passengers are still being told', async () => {
   trips.length = 1;
   void nav.restart('PublishTravel');

@@ -1,5 +1,5 @@
 // The answers about a new carpool trip, kept over a reload, and its way to the platform: one tap publishes it once.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, reaction } from 'mobx';
 import type { Slot } from '../../../data/operations/carpool';
 import { repository } from '../../../data/repository';
 import { HttpFailure } from '../../../data/http';
@@ -50,7 +50,18 @@ export class _PublishTravelState {
       onLeave: forgetAnswers,
     });
     makeAutoObservable(this, { wizard: false }, { autoBind: true });
-    void restoreAnswers(this.wizard.trip);
+    void this.restore();
+  }
+
+  /** From then on a longer answer is kept while it is typed, not only with its question. */
+  private async restore(): Promise<void> {
+    const { trip } = this.wizard;
+    await restoreAnswers(trip);
+    reaction(
+      () => trip.comment.text,
+      () => keepAnswers(trip),
+      { signal: this.#page.signal },
+    );
   }
 
   #order = (): Question[] => {

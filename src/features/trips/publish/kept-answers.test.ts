@@ -45,7 +45,7 @@ test('the answers of a day come back whole, and no others', async () => {
     return trip;
   };
   const trip = new TripDraft();
-  trip.answer(given);
+  trip.take(given);
   createTravelProvider.setTrajetType('REGULIER');
   choose();
   const before = chosen();

@@ -10,11 +10,18 @@ const warn = (error: unknown) => console.warn(`The answers about a trip are not 
 const onClock = ({ hour, minute }: { hour: number; minute: number }) => Stamp.of(2020, 1, 1, hour, minute);
 
 /** Roads, vehicle and price are not among them: the way through the questions brings them anew. */
-export function keepAnswers({ travel }: TripDraft): void {
+export function keepAnswers({ travel, comment }: TripDraft): void {
   const { startHour, returnHour, startDays, returnDays, repeatStart, repeatReturn } = createTravelProvider;
   const answers: TripAnswers = {
     day: Stamp.local().toDay(),
-    travel: { ...travel, coord: undefined, autoId: undefined, prixPublie: undefined, distance: undefined },
+    travel: {
+      ...travel,
+      comment: comment.text,
+      coord: undefined,
+      autoId: undefined,
+      prixPublie: undefined,
+      distance: undefined,
+    },
     startHour: onClock(startHour),
     returnHour: onClock(returnHour),
     startDays,
