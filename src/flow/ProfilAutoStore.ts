@@ -2,6 +2,8 @@
 import { makeAutoObservable } from 'mobx';
 import type { VehicleForm } from '../data/operations/account';
 import { Entry, testAll } from './entry';
+import { byPlace } from './keep-typed';
+import type { Typed } from './keep-typed';
 import { CapitalizeFirstLetterFormatter } from '../lib/capitalize';
 import { t, translation } from '../lib/translation';
 import type { AutoMoto } from '../records/account';
@@ -26,6 +28,13 @@ const number = (start: string | number | undefined) =>
 const known = (text: string) => text || 'N/D';
 
 export const fuels = () => [t('Diesel'), t('Electrique'), t('Hybride'), t('Essence')];
+
+const coolingOf = (form: ProfilAutoStore): Typed => ({
+  get text() {
+    return String(form.aClimatisation);
+  },
+  type: text => form.cool(text === 'true'),
+});
 
 export class ProfilAutoStore {
   currentStep: 1 | 2 = 1;
@@ -69,10 +78,21 @@ export class ProfilAutoStore {
     );
   }
 
-  /** What is typed. */
-  get fields(): Record<string, Entry> {
+  /** What the phone keeps until it is sent. */
+  get fields(): Record<string, Typed> {
     const { marque, modele, immatriculation, couleur, nombreSieges, miseEnCirculation } = this;
-    return { marque, modele, immatriculation, couleur, nombreSieges, miseEnCirculation };
+    const motorisation = byPlace(this.motorisation, fuels);
+    const aClimatisation = coolingOf(this);
+    return {
+      marque,
+      modele,
+      motorisation,
+      immatriculation,
+      couleur,
+      nombreSieges,
+      aClimatisation,
+      miseEnCirculation,
+    };
   }
 
   next(): void {

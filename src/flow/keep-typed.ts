@@ -5,10 +5,18 @@ import { isActing } from './act';
 import type { Page } from './page';
 
 /** An `Entry`, or whatever else is typed. */
-interface Typed {
+export interface Typed {
   readonly text: string;
   type(text: string): void;
 }
+
+/** A choice is kept by its place: its words change with the language. */
+export const byPlace = (entry: Typed, all: () => readonly string[]): Typed => ({
+  get text() {
+    return String(all().indexOf(entry.text));
+  },
+  type: place => entry.type(all()[Number(place)] ?? entry.text),
+});
 
 const warn = (error: unknown) => console.warn(`What is typed would not outlive the page. ${String(error)}`);
 

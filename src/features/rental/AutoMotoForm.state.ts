@@ -20,7 +20,7 @@ export class _AutoMotoFormState {
   isSaved = false;
   readonly #page: Page;
   readonly #auto: AutoMoto | undefined;
-  readonly #forget: (() => void) | undefined;
+  readonly #forget: () => void;
   /** The vehicles that were there before. */
   readonly #known = new Set(autoMotoProvider.listAutoMoto.map(({ id }) => id));
   /** The plate of the new vehicle as it was sent last. */
@@ -36,12 +36,21 @@ export class _AutoMotoFormState {
     this.#page = page;
     this.#auto = auto;
     this.form = new ProfilAutoStore(auto);
-    if (!auto) this.#forget = keepTyped(page, 'other vehicle', this.form.fields);
+    this.#forget = keepTyped(page, auto ? `vehicle ${auto.id}` : 'other vehicle', this.form.fields);
+    page.onBack = () => {
+      this.giveUp();
+      return false;
+    };
     makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
   leave(): void {
+    this.giveUp();
     nav.close(this.#page);
+  }
+  /** Found there later, a change would look as if it had been saved. */
+  private giveUp(): void {
+    if (this.#auto) this.#forget();
   }
 
   async submit(form: VehicleForm): Promise<void> {
@@ -54,7 +63,7 @@ export class _AutoMotoFormState {
   /** Also when a ride has closed the page meanwhile: what was typed would come back, and make a second vehicle. */
   private finish(): void {
     this.isSaved = true;
-    this.#forget?.();
+    this.#forget();
     const text = this.#auto
       ? t('Votre auto/moto a été modifié avec succès.')
       : t('Votre auto/moto a été ajouté avec succès.');

@@ -4,7 +4,7 @@ import type { client } from '../../data/repository';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry, testAll } from '../../flow/entry';
-import { keepTyped } from '../../flow/keep-typed';
+import { byPlace, keepTyped } from '../../flow/keep-typed';
 import { messages, showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Once } from '../../flow/once';
@@ -33,13 +33,6 @@ const price = () =>
 export const sentText = () => t('Votre demande est transmise avec succès.');
 export const drivers = () => [t('Avec chauffeur'), t('Sans chauffeur')] as const;
 export const gearboxes = () => [t('AUTOMATIQUE'), t('MANUELLE')] as const;
-/** Kept by its place: its words change with the language. */
-const choice = (entry: Entry, all: () => readonly string[]) => ({
-  get text() {
-    return String(all().indexOf(entry.text));
-  },
-  type: (place: string) => entry.type(all()[Number(place)] ?? entry.text),
-});
 
 export class _SetCarInLocationOtherFormState {
   currentStep: 1 | 2 = 1;
@@ -61,8 +54,8 @@ export class _SetCarInLocationOtherFormState {
     const entries = { compagnieAssurance: false, chauffeur: false, boite: false, prix: false, prixHorsVille: false };
     makeAutoObservable(this, entries, { autoBind: true });
     const { compagnieAssurance, prix, prixHorsVille } = this;
-    const chauffeur = choice(this.chauffeur, drivers);
-    const boite = choice(this.boite, gearboxes);
+    const chauffeur = byPlace(this.chauffeur, drivers);
+    const boite = byPlace(this.boite, gearboxes);
     const fields = { compagnieAssurance, chauffeur, boite, prix, prixHorsVille };
     this.#forget = keepTyped(page, `offer ${page.needs.auto.id}`, fields);
   }
