@@ -53,6 +53,17 @@ export class PhoneEntry {
     return lacks ? t('Veuillez rajouter 01 devant le numéro de téléphone') : undefined;
   }
 
+  /** As one text, to be kept on the phone; a country that the driver has not picked is no part of it. */
+  get text(): string {
+    return JSON.stringify([this.#picked ? this.code : '', this.number.text]);
+  }
+  type(text: string): void {
+    const [code, number] = JSON.parse(text) as [string, string];
+    const country = findCountry(code);
+    if (country) this.pick(country);
+    this.number.type(number);
+  }
+
   pick(country: Country): void {
     this.#picked = true;
     this.take(country);

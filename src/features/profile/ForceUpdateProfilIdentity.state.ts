@@ -24,19 +24,7 @@ export class _ForceUpdateProfilIdentityState {
     if (userDetails.personne) void this.form.phone.followSim(page);
     void this.form.emergencyPhone.followSim(page);
     page.onBack = () => true;
-    const { lastname, firstname, birthday, profession, workPlace, home, about, emergencyName, emergencyPhone } =
-      this.form;
-    this.#forget = keepTyped(page, 'identity', {
-      lastname,
-      firstname,
-      birthday,
-      profession,
-      workPlace,
-      home,
-      about,
-      emergencyName,
-      emergencyPhone: emergencyPhone.number,
-    });
+    this.#forget = keepTyped(page, 'identity', this.form.fields);
     makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 

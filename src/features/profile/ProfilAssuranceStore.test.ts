@@ -7,17 +7,26 @@ import { ProfilAssuranceStore } from './ProfilAssuranceStore';
 
 const phone = simulatePhone();
 
-test('a driver whom a ride has led home hears that the insurance was not saved', async () => {
+test('a driver whom a ride has led home hears that the insurance was not saved, and finds it there', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
-  vi.spyOn(repository, 'addAssuranceData').mockRejectedValue(new Error('no reply'));
+  let fail = (_error: unknown) => {};
+  vi.spyOn(repository, 'addAssuranceData').mockReturnValue(new Promise((_, failed) => (fail = failed)));
   const page = new Page('ProfilPage', {});
   const store = new ProfilAssuranceStore(page);
   store.openForm();
+  await phone.tick(1);
   store.form!.assureur.type('NSIA');
   store.form!.assuredAt.type('01/01/2026');
   store.form!.assuranceEndAt.type('31/12/2026');
   void store.save();
+  await phone.tick(1);
   page.end(undefined);
-  await phone.tick(0);
+  fail(new Error('no reply'));
+  await phone.tick(1);
   expect(messages.current?.text).toBe('Une erreur est survenue.');
+  const next = new ProfilAssuranceStore(new Page('ProfilPage', {}));
+  next.openForm();
+  await phone.tick(1);
+  expect([next.form!.assureur.text, next.form!.assuranceEndAt.text]).toEqual(['Nsia', '31/12/2026']);
+  next.closeForm();
 });

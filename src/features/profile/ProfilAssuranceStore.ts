@@ -3,6 +3,8 @@ import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
+import { byPlace, keepTyped } from '../../flow/keep-typed';
+import type { Typed } from '../../flow/keep-typed';
 import type { Page } from '../../flow/page';
 import { refuse } from '../../flow/refuse';
 import { profileProvider } from '../../holders/ProfileProvider';
@@ -34,11 +36,18 @@ class AssuranceForm {
     this.assuredAt = dayOf(permis?.assuredAt);
     this.assuranceEndAt = dayOf(permis?.assuranceEndAt);
   }
+
+  /** What the phone keeps until it is sent. */
+  get fields(): Record<string, Typed> {
+    const { assureur, assuredAt, assuranceEndAt } = this;
+    return { assureur, typeAssurance: byPlace(this.typeAssurance, () => this.kinds), assuredAt, assuranceEndAt };
+  }
 }
 
 export class ProfilAssuranceStore {
   /** Open while the driver changes something. */
   form: AssuranceForm | undefined;
+  #forget = () => {};
   readonly #page: Page;
 
   constructor(page: Page) {
@@ -57,8 +66,10 @@ export class ProfilAssuranceStore {
 
   openForm(): void {
     this.form = new AssuranceForm(this.permis);
+    this.#forget = keepTyped(this.#page, 'insurance', this.form.fields);
   }
   closeForm(): void {
+    this.#forget();
     this.form = undefined;
   }
 
@@ -80,7 +91,7 @@ export class ProfilAssuranceStore {
       await repository.changeUser({ permisVerified: false });
       await profileProvider.refresh();
     };
-    // A driver whom a ride has led away hears of a failure, too: what they wrote has gone with the page.
+    // A driver whom a ride has led away hears of a failure, too.
     await act(this.#page, 'insurance', send, { closable: false, succeeded: this.closeForm });
   }
 }

@@ -2,6 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import type { IdentityForm } from '../../data/operations/account';
 import { Entry } from '../../flow/entry';
+import type { Typed } from '../../flow/keep-typed';
 import { nav } from '../../flow/navigator';
 import { PhoneEntry } from '../../flow/phone-entry';
 import { CapitalizeFirstLetterFormatter } from '../../lib/capitalize';
@@ -154,6 +155,24 @@ export class ProfilIdentityStore {
 
   goTo(step: 1 | 2): void {
     this.currentStep = step;
+  }
+
+  /** What the phone keeps until it is sent. */
+  get fields(): Record<string, Typed> {
+    const { lastname, firstname, birthday, profession, workPlace, home, about, emergencyName } = this;
+    return {
+      lastname,
+      firstname,
+      ...(!this.isEmailLocked && { email: this.email }),
+      ...(!this.isPhoneLocked && { phone: this.phone }),
+      birthday,
+      profession,
+      workPlace,
+      home,
+      about,
+      emergencyName,
+      emergency: this.emergencyPhone,
+    };
   }
 
   get body(): IdentityForm {

@@ -1,6 +1,7 @@
 // The identity section of the profile: what the platform knows of the driver, and the form that changes it.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { testAll } from '../../flow/entry';
+import { keepTyped } from '../../flow/keep-typed';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { refuse } from '../../flow/refuse';
@@ -16,6 +17,7 @@ export class _ProfilIdentityTabState {
   form: ProfilIdentityStore | undefined;
   /** The step used last, at which the form opens again. */
   #step: 1 | 2 = 1;
+  #forget = () => {};
   readonly #page: Page;
 
   constructor(page: Page) {
@@ -29,6 +31,13 @@ export class _ProfilIdentityTabState {
 
   openForm(): void {
     this.form = new ProfilIdentityStore(this.user, this.user, this.#step);
+    this.#forget = keepTyped(this.#page, 'changed identity', this.form.fields);
+  }
+  /** The driver leaves the section. */
+  leave(): void {
+    this.#forget();
+    this.form = undefined;
+    this.#step = 1;
   }
   private closeForm(): void {
     this.#step = this.form?.currentStep ?? 1;
@@ -60,6 +69,6 @@ export class _ProfilIdentityTabState {
       void showMessage(t('Veuillez remplir tous les champs.'), 'plain', 4);
     } else if (!home.isUsable) {
       refuse(home.name, t('Veuillez renseigner la ville.'), 'plain');
-    } else if (await saveIdentity(this.#page, this.user.id, form)) this.closeForm();
+    } else if (await saveIdentity(this.#page, this.user.id, form, async () => this.#forget())) this.closeForm();
   }
 }

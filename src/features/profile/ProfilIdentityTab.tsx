@@ -5,11 +5,10 @@ import { observer } from 'mobx-react-lite';
 import { useLayoutEffect, useRef } from 'react';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
-import { useOwnState, usePage } from '../../ui/pages/Frame';
 import { IdentityDocument } from './IdentityDocument';
 import { IdentityForm } from './IdentityForm';
 import css from './ProfilIdentityTab.module.css';
-import { _ProfilIdentityTabState } from './ProfilIdentityTab.state';
+import type { _ProfilIdentityTabState } from './ProfilIdentityTab.state';
 
 const Known = ({ icon: Icon, title, value }: { icon: LucideIcon; title: string; value: string | undefined }) => (
   <li data-missing={value === undefined || undefined}>
@@ -21,8 +20,7 @@ const Known = ({ icon: Icon, title, value }: { icon: LucideIcon; title: string; 
   </li>
 );
 
-export const ProfilIdentityTab = observer(() => {
-  const state = useOwnState(_ProfilIdentityTabState, usePage());
+export const ProfilIdentityTab = observer(({ state }: { state: _ProfilIdentityTabState }) => {
   const end = useRef<HTMLElement>(null);
   // It opens at its lower end, where the button stands.
   useLayoutEffect(() => void end.current?.scrollIntoView({ block: 'end' }), []);

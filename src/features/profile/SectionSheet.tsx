@@ -14,7 +14,7 @@ import { Reviews } from './Reviews';
 import css from './SectionSheet.module.css';
 
 const sections = (): Record<Section, readonly [title: string, content: (state: _ProfilPageState) => ReactNode]> => ({
-  identity: [t('Vos informations'), () => <ProfilIdentityTab />],
+  identity: [t('Vos informations'), state => <ProfilIdentityTab state={state.identity} />],
   preferences: [t('Préférences'), state => <Screen name="ProfilPreferencesTab" needs={{ leave: state.close }} />],
   received: [t('Avis reçus'), () => <Reviews />],
   insurance: [t('Assurance'), state => <ProfilAssuranceTab store={state.insurance} />],
