@@ -21,7 +21,7 @@ export class Page<N extends ScreenName = ScreenName> {
   readonly transition: Transition;
   /** The page that shows this one as a part of itself. */
   readonly host: Page | undefined;
-  /** Settles on every way out: with the result of `close`, or with undefined. */
+  /** Settles on every way out: with the result of `close`, with the page's own outcome, or with undefined. */
   readonly result: Promise<Gives<N> | undefined>;
   open = true;
   /** Covered by another page: it keeps its state, but gives back its map and rests. */
@@ -29,6 +29,8 @@ export class Page<N extends ScreenName = ScreenName> {
   /** Layers of this page and of the pages it hosts, the newest last. */
   readonly layers = observable.array<Layer>([], { deep: false });
   readonly dialogs = observable.array<Dialog>([], { deep: false });
+  /** What it gives when something else closes it: its work may be done by then, or end later. */
+  outcome: Promise<Gives<N> | undefined> | undefined;
   /** The page's own rule for the back key: true when it did something or refuses, false to be closed. */
   onBack: (() => boolean) | undefined;
 
@@ -89,7 +91,7 @@ export class Page<N extends ScreenName = ScreenName> {
     if (!this.open) return;
     this.open = false;
     this.host?.parts.delete(this);
-    this.settle(result);
+    this.settle(result ?? this.outcome);
     this.ending.abort();
   }
 }

@@ -17,10 +17,12 @@ export class _ProfilAutoTabState {
     this.#page = page;
   }
 
-  /** Whoever has several vehicles says first how they travel with this one. */
+  /** Whoever has several vehicles says first how they travel with this one. A ride that comes then changes nothing about it. */
   choose = async (auto: AutoMoto): Promise<void> => {
+    const driver = session.user?.id;
     if (autoMotoProvider.listAutoMoto.length > 1 && (await nav.push('PreferencesUpdaterPage')) !== true) return;
-    const choice = { user: session.user?.id ?? 0, autoId: auto.id ?? 0 };
+    if (session.user?.id !== driver) return;
+    const choice = { user: driver ?? 0, autoId: auto.id ?? 0 };
     await act(this.#page, 'choose', () => repository.chooseVehiculeVtc(choice), {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
       succeeded: () => {

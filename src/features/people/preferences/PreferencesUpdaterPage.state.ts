@@ -41,10 +41,13 @@ export class _PreferencesUpdaterPageState {
   }
 
   private async save(): Promise<void> {
-    await act(this.#page, 'save', this.send, {
+    const saving = act(this.#page, 'save', this.send, {
       failed: atWork(saying(t('Une erreur est survenue lors de la mise à jour des préférences.'))),
       succeeded: this.finish,
     });
+    // Whoever has asked for the answers goes on with them, also when a ride closes the page.
+    this.#page.outcome = saving.then(() => this.isSaved);
+    await saving;
   }
   private async send(): Promise<void> {
     const preferences = await repository.addUserPreferences(this.#answers as Answers);

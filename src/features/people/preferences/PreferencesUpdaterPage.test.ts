@@ -52,6 +52,16 @@ test.each([
   expect(await page.result).toBe(isSaved);
 });
 
+test.each([
+  ['before the last question', () => answer('TAXIMAN'), undefined],
+  ['while the answers are on their way', answerAll, true],
+  ['while the message of success stands', () => (answerAll(), hear(SAVED)), true],
+])('a ride %s tells whoever has asked for the answers %s', async (_, reach, isSaved) => {
+  await reach();
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  expect(await page.result).toBe(isSaved);
+});
+
 test('nobody leaves answers that are on their way, and after a failure the last one sends them all again', async () => {
   let fail: (error: unknown) => void;
   send.mockReturnValueOnce(new Promise((_, failed) => (fail = failed)));
