@@ -68,7 +68,8 @@ export class _LocationReservationDetailsState {
   async openInvoice(): Promise<void> {
     const { answer } = this.invoice;
     if (!answer) return;
-    await act(this.#page, 'invoice', () => openRentalInvoice(answer), {
+    await act(this.#page, 'invoice', signal => openRentalInvoice(answer, signal), {
+      closable: 'gives up',
       failed: saying(t('Une erreur est survenue.')),
     });
   }

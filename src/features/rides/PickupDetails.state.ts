@@ -57,7 +57,8 @@ export class _PickupDetailsState {
 
   async openInvoice(): Promise<void> {
     const failed = (error: unknown) => console.warn(`The invoice was not opened. ${String(error)}`);
-    await act(this.#page, 'invoice', () => openPickupInvoice(this.travelRequest), { failed });
+    const open = (signal: AbortSignal) => openPickupInvoice(this.travelRequest, signal);
+    await act(this.#page, 'invoice', open, { closable: 'gives up', failed });
   }
   openInvoiceDetails(): void {
     const { travelRequest } = this;

@@ -176,8 +176,10 @@ it('gives two invoices of the same moment two files', async () => {
   expect(first!.name).not.toBe(second!.name);
 });
 
-it('opens a pickup’s invoice with the phone’s viewer', async () => {
-  await openPickupInvoice(rideOf());
+it('opens a pickup’s invoice with the phone’s viewer, unless the driver has gone on meanwhile', async () => {
+  await openPickupInvoice(rideOf(), AbortSignal.abort());
+  expect(phone.documents).toEqual([]);
+  await openPickupInvoice(rideOf(), new AbortController().signal);
   expect(phone.documents).toMatchObject([{ type: 'application/pdf' }]);
 });
 

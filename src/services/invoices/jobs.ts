@@ -44,12 +44,18 @@ export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
     await client.sendPickupFacture(form);
   });
 
+/** Nothing opens over what the driver does by then, if they have given it up. */
+async function openUnless(signal: AbortSignal, making: Promise<File>): Promise<void> {
+  const invoice = await making;
+  if (!signal.aborted) FileHandleApi.openFile(invoice);
+}
+
 /** "Télécharger la facture"; fails when there can be none. */
-export const openPickupInvoice = async (ride: DemandeCourse): Promise<void> =>
-  FileHandleApi.openFile(await PdfInvoiceApiClick.generate(ride));
+export const openPickupInvoice = (ride: DemandeCourse, signal: AbortSignal): Promise<void> =>
+  openUnless(signal, PdfInvoiceApiClick.generate(ride));
 
 /** For the owner of the rented vehicle; fails when there can be none. */
-export const openRentalInvoice = async (rental: FactureLocation): Promise<void> => {
+export const openRentalInvoice = async (rental: FactureLocation, signal: AbortSignal): Promise<void> => {
   const vehicle = needed(rental.idVehicule, 'a vehicle');
-  FileHandleApi.openFile(await PdfInvoiceApiLocation.generate(rental, needed(session.user, 'an owner'), vehicle));
+  await openUnless(signal, PdfInvoiceApiLocation.generate(rental, needed(session.user, 'an owner'), vehicle));
 };

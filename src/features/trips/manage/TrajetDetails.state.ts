@@ -37,14 +37,17 @@ export class _TrajetDetailsState {
     check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
   });
   readonly #withdrawing = new Once(async () => {
-    const { statutTrajet } = await loadTrip(this.trip?.id ?? 0);
+    const { statutTrajet } = await loadTrip(this.#id);
     return statutTrajet === 'ANNULE' || undefined;
   });
   readonly #page: Page<'TrajetDetails'>;
+  /** Of the trip that this page was opened for: the driver may have left it, and have another one in front of them. */
+  readonly #id: number;
 
   constructor(page: Page<'TrajetDetails'>) {
     const { id = 0, conducteur } = researchProvider.selectedTravel ?? {};
     this.#page = page;
+    this.#id = id;
     this.views = page.needs.count;
     this.people = new People(id);
     this.driverVip = conducteur?.id === undefined ? undefined : new VipMark(conducteur.id);
@@ -88,7 +91,8 @@ export class _TrajetDetailsState {
     const { invoice, trip } = this;
     const { user } = session;
     if (!invoice || !trip || !user) return;
-    const made = await act(this.#page, 'invoice', () => PdfInvoiceApi.generate(invoice, user, trip), { failed });
+    const make = () => PdfInvoiceApi.generate(invoice, user, trip);
+    const made = await act(this.#page, 'invoice', make, { closable: 'gives up', failed });
     if (made) FileHandleApi.openFile(made.answer);
   }
   share(): void {
@@ -133,7 +137,7 @@ export class _TrajetDetailsState {
     });
   }
   private async withdraw(texts: Record<'title' | 'message' | 'reasonTitle' | 'reasonMessage', string>): Promise<void> {
-    const idTrajet = this.trip?.id ?? 0;
+    const idTrajet = this.#id;
     if (!(await confirm(this.#page, { title: texts.title, message: texts.message }))) return;
     const motifAnnulation = await askReason(this.#page, {
       title: texts.reasonTitle,

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
 import type { Question, ReasonQuestion } from '../../../flow/dialogs';
@@ -6,7 +6,9 @@ import { goHome } from '../../../flow/home';
 import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { researchProvider } from '../../../holders/ResearchProvider';
 import { simulatePhone } from '../../../phone/simulated';
+import { Travel } from '../../../records/trip';
 import { _TrajetDetailsState } from './TrajetDetails.state';
 
 const phone = simulatePhone();
@@ -14,7 +16,7 @@ vi.spyOn(console, 'warn').mockReturnValue();
 
 /** The platform answers a driver who withdraws the trip. */
 let answer: { take: () => void; refuse: (error: Error) => void };
-beforeEach(async () => {
+async function cancel() {
   const answered = new Promise<void>((take, refuse) => (answer = { take, refuse }));
   vi.spyOn(repository, 'annulerTrajet').mockReturnValue(answered);
   void nav.restart('Trajets');
@@ -25,9 +27,10 @@ beforeEach(async () => {
   await phone.tick(0);
   (page.dialogs[0] as ReasonQuestion).answer('Panne');
   await phone.tick(0);
-});
+}
 
 test('a driver whom a ride has led home hears that passengers still count on the trip', async () => {
+  await cancel();
   goHome();
   answer.refuse(new HttpFailure('PUT /trajets', 409));
   await phone.tick(0);
@@ -35,10 +38,23 @@ test('a driver whom a ride has led home hears that passengers still count on the
 });
 
 test('what the driver has opened above a withdrawn trip stays, and leads home', async () => {
+  await cancel();
   void nav.push('InboxItem', { chat: 'a', person: 2 });
   answer.take();
   await phone.tick(0);
   expect(nav.top!.name).toBe('InboxItem');
   nav.close(nav.top!);
   expect(nav.pages.map(({ name }) => name)).toEqual(['HomePage']);
+});
+
+test('a trip whose withdrawal got no reply is looked for, and not the one that its driver has in front of them by then', async () => {
+  const trip = (id: number) => Travel.fromJson({ id, statutTrajet: id === 5 ? 'ANNULE' : 'ATTENTE' });
+  vi.spyOn(repository, 'getTrajetById').mockImplementation(async ({ id }) => trip(Number(id)));
+  researchProvider.setSelectedTravel(trip(5));
+  await cancel();
+  goHome();
+  researchProvider.setSelectedTravel(trip(6));
+  answer.refuse(new HttpFailure('PUT /trajets'));
+  await phone.tick(0);
+  expect(messages.current).toBeUndefined();
 });
