@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { calls } from '../../../data/documents/calls';
 import type { VoiceCall } from '../../../data/documents/queries';
 import { nav } from '../../../flow/navigator';
+import { permissions } from '../../../phone/permissions';
 import { simulatePhone } from '../../../phone/simulated';
 import { VoiceCallService } from '../../../services/calls/VoiceCallService';
 import { Call } from './Call';
@@ -95,6 +96,17 @@ test('an answer that does not get through can be tried again, and taking another
   // What the first one still hears of itself leaves the second alone.
   tell.get('a')!({ isActive: false });
   expect([phone.channel, shown.isRunning && second.page.open]).toEqual(['b', true]);
+});
+
+test('a caller who gives up while the phone asks for the microphone leaves nobody alone in the channel', async () => {
+  const { shown } = open('a', true);
+  let allow = () => {};
+  vi.spyOn(permissions, 'ask').mockReturnValueOnce(new Promise(done => (allow = () => done('granted'))));
+  void shown.answer();
+  tell.get('a')!({ isActive: false });
+  allow();
+  await phone.tick(0);
+  expect([shown.isRunning, phone.channel]).toEqual([false, undefined]);
 });
 
 test('whoever rings while the driver places a call is in front', () => {

@@ -135,7 +135,10 @@ export class Call {
   /** A failure leaves the call as it is: the driver can try again. */
   async answer(): Promise<void> {
     this.#silence();
-    if ((await permissions.ask('microphone')) === 'denied') {
+    const allowed = await permissions.ask('microphone');
+    // The caller may have given up while the phone asked: nobody would be in the channel but the driver.
+    if (!this.#page.open) return;
+    if (allowed === 'denied') {
       void showMessage(t('Autorisez le microphone dans les réglages de votre téléphone.'), 'error');
       return;
     }
