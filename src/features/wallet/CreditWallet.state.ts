@@ -27,6 +27,11 @@ export const MINIMUM = 500;
 const LONGEST_CHARGE = 120_000;
 
 const fail = () => showMessage(t('Échec de la transaction.'), 'error');
+/** Also to a driver whom a ride has led home meanwhile: they would pay again. */
+function tellPaid(page: Page, amount: number): void {
+  if (page.open) void nav.replace(page, 'CreditWalletSuccess', { amount });
+  else void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
+}
 
 /** T-Money now asks the driver for it. */
 const isTaken = ({ result }: Awaited<ReturnType<typeof repository.creditWalletByTmoney>>) =>
@@ -108,8 +113,7 @@ export class _CreditWalletState {
         if (status !== 200) {
           console.warn(`MTN MoMo has refused a payment: ${String(status)}`);
           void fail();
-        } else if (page.open) void nav.replace(page, 'CreditWalletSuccess', { amount });
-        else void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
+        } else tellPaid(page, amount);
       },
     );
   }
@@ -132,7 +136,13 @@ export class _CreditWalletState {
 
   async #payWithStripe(): Promise<void> {
     const body = this.#topUp;
-    const begun = await pay(this.#page, () => beginCardPayment(body), tellCardFailure);
+    const begin = async () => {
+      const begun = await beginCardPayment(body);
+      // A ride has closed the page: without a word the wallet would show it as pending for ever.
+      if (!this.#page.open) await cardPayments.report(begun.payment, 'ERROR');
+      return begun;
+    };
+    const begun = await pay(this.#page, begin, tellCardFailure);
     if (!begun) return;
     const { payment, charged } = begun.answer;
     // Without a pause between the wait dialog and the sheet, in which a second tap would begin another payment.
@@ -176,7 +186,7 @@ export class _CreditWalletState {
         await report('PAYER');
       };
       await pay(page, tell, tellCardFailure);
-      if (isHeard) return void nav.replace(page, 'CreditWalletSuccess', { amount: payment.amount });
+      if (isHeard) return tellPaid(page, payment.amount);
     }
     void showMessage(
       t(

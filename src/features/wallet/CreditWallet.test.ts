@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { repository } from '../../data/repository';
 import { goToSignIn } from '../../flow/home';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { cardVendor } from '../../phone/card-vendor';
@@ -111,4 +112,30 @@ test('a card that is charged slowly is credited, also when an accepted ride has 
   charge();
   await phone.tick(0);
   expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['PAYER']);
+});
+
+test('a driver whom a ride has led home while the platform hears of a charged card is told that the money is there', async () => {
+  let hear = () => {};
+  told.mockReturnValueOnce(new Promise(done => (hear = done)));
+  const state = openTopUp();
+  state.begin();
+  await vi.waitFor(() => expect(state.card).toBeDefined());
+  state.card!.mount(box);
+  await state.card!.pay();
+  await vi.waitFor(() => expect(told).toHaveBeenCalled());
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  hear();
+  await phone.tick(0);
+  expect(messages.current?.text).toBe('Votre portefeuille a été rechargé de 1000 FCFA.');
+});
+
+test('a card payment that a ride cuts off before the card is typed does not stay pending', async () => {
+  let begin = () => {};
+  const answer = { result: { id: 7, intent: { id: 'pi_7', client_secret: 'secret' } } };
+  begun.mockReturnValueOnce(new Promise(done => (begin = () => done(answer))));
+  openTopUp().begin();
+  await vi.waitFor(() => expect(begun).toHaveBeenCalled());
+  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  begin();
+  await vi.waitFor(() => expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['ERROR']));
 });
