@@ -4,6 +4,7 @@ import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { saying } from '../../../flow/errors';
 import { HistoryByDay } from '../../../flow/history-by-day';
+import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { after } from '../../../flow/repeat';
@@ -11,6 +12,9 @@ import { showWalletDialog } from '../../../flow/wallet-question';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import type { Alert, Travel } from '../../../records/trip';
+
+/** What the driver reads once an alert is gone. */
+export const deletedText = () => t('Votre alerte est supprimée avec succès');
 
 interface Day {
   trips: Travel[];
@@ -51,14 +55,17 @@ export class _TrajetsState {
   }
 
   async deleteAlert({ id = 0 }: Alert): Promise<void> {
-    const deleted = await act(this.#page, `alert ${id}`, () => repository.deleteAlert({ id }), {
+    await act(this.#page, `alert ${id}`, () => repository.deleteAlert({ id }), {
       failed: error => {
         void saying(t('Une erreur est survenue lors de la suppression.'))(error);
         // The reply may have been lost after the alert was gone.
         void this.history.renew();
       },
+      succeeded: this.confirmDeletion,
     });
-    if (!deleted) return;
+  }
+  private confirmDeletion(): void {
+    if (!this.#page.open) return void showMessage(deletedText(), 'success');
     this.showDeletion(true);
     this.#stopHiding();
     this.#stopHiding = after(this.#page, 3000, () => this.showDeletion(false));

@@ -16,7 +16,7 @@ import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import css from './Trajets.module.css';
-import { _TrajetsState } from './Trajets.state';
+import { _TrajetsState, deletedText } from './Trajets.state';
 
 const dateOf = ({ dateHeureDepart }: { dateHeureDepart: Stamp }) => dateHeureDepart;
 
@@ -25,7 +25,7 @@ const Deletion = observer(({ state: { isDeletionShown } }: { state: _TrajetsStat
     {isDeletionShown && (
       <>
         <CircleCheck aria-hidden />
-        {t('Votre alerte est supprimée avec succès')}
+        {deletedText()}
       </>
     )}
   </p>
