@@ -48,6 +48,7 @@ export class CreateTravelProvider {
   minPrice: number | undefined;
   amberPrice: number | undefined;
   redPrice: number | undefined;
+  #openings = 0;
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
@@ -55,10 +56,12 @@ export class CreateTravelProvider {
     session.whenEnding(this.clear);
   }
 
-  /** For a wizard that opens. */
-  init(): void {
+  /** For a wizard that opens; the answer tells whether it is still the newest one, whose choices stand here. */
+  init(): () => boolean {
+    const opening = ++this.#openings;
     this.clearChoices();
     void this.getCurrentPosition();
+    return () => opening === this.#openings;
   }
   /** After a trip was published or changed: the next wizard begins with nothing. */
   reset(): void {

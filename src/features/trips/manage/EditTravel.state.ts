@@ -26,10 +26,10 @@ export class _EditTravelState {
   wizard: Wizard | undefined;
   #published: Travel | undefined;
   readonly #page: Page<'EditTravel'>;
+  readonly #isNewest = createTravelProvider.init();
 
   constructor(page: Page<'EditTravel'>) {
     this.#page = page;
-    createTravelProvider.init();
     makeAutoObservable(this, { wizard: observableRef }, { autoBind: true });
     void this.load();
   }
@@ -88,7 +88,8 @@ export class _EditTravelState {
       await repository.updateTravel(buildRequest(published, changed, conducteur, way));
       const { typeTrajet, natureTrajet } = published;
       researchProvider.renew(id, { ...changed, typeTrajet, natureTrajet });
-      createTravelProvider.reset();
+      // On a slow line the driver may have a new trip in hand by now.
+      if (this.#isNewest()) createTravelProvider.reset();
     } finally {
       // The changes may stand also where the reply was lost.
       void this.refresh(id);

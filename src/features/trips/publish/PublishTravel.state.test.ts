@@ -4,6 +4,7 @@ import { repository } from '../../../data/repository';
 import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { simulatePhone } from '../../../phone/simulated';
 import { User } from '../../../records/account';
@@ -78,4 +79,30 @@ test('as soon as a trip stands it is counted, and its answers are gone, while pa
   expect(trips).toHaveLength(2);
   expect(await repository.fetchTripAnswers()).toBeUndefined();
   expect(count).toHaveBeenCalledOnce();
+});
+
+test('a trip that a ride leaves behind on a slow line neither comes back nor touches the next one', async () => {
+  const open = async () => {
+    void nav.restart('PublishTravel');
+    const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+    await phone.tick(0);
+    return state;
+  };
+  let take = () => {};
+  vi.mocked(repository.publishTravel).mockReturnValueOnce(new Promise(done => (take = done)));
+  const answerFirst = ({ wizard }: _PublishTravelState, kind: 'PONCTUEL' | 'REGULIER') => {
+    createTravelProvider.setTrajetType(kind);
+    wizard.trip.answer({ typeTrajet: kind });
+    wizard.goToNext();
+  };
+  const first = await open();
+  answerFirst(first, 'PONCTUEL');
+  void first.publish();
+  const second = await open();
+  expect(second.wizard.trip.travel.typeTrajet).toBeUndefined();
+  answerFirst(second, 'REGULIER');
+  take();
+  await phone.tick(0);
+  expect(createTravelProvider.trajetType).toBe('REGULIER');
+  expect((await open()).wizard.trip.travel.typeTrajet).toBe('REGULIER');
 });

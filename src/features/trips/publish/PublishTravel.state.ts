@@ -19,7 +19,7 @@ import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
 import { longDate } from '../questions/times';
 import { Wizard } from '../questions/Wizard';
-import { forgetAnswers, keepAnswers, restoreAnswers } from './kept-answers';
+import { forgetAnswers, keepAnswers, restoreAnswers, whileSending } from './kept-answers';
 
 /** A publication without a reply: it may stand all the same. */
 interface Unsure {
@@ -39,15 +39,15 @@ class Changed extends Error {
 export class _PublishTravelState {
   readonly wizard: Wizard;
   readonly #page: Page<'PublishTravel'>;
+  readonly #isNewest = createTravelProvider.init();
   #unsure: Unsure | undefined;
 
   constructor(page: Page<'PublishTravel'>) {
     this.#page = page;
-    createTravelProvider.init();
     this.wizard = new Wizard(page, {
       order: this.#order,
       onNext: () => keepAnswers(this.wizard.trip),
-      onLeave: forgetAnswers,
+      onLeave: () => forgetAnswers(this.wizard.trip),
     });
     makeAutoObservable(this, { wizard: false }, { autoBind: true });
     void this.restore();
@@ -78,7 +78,7 @@ export class _PublishTravelState {
   };
 
   async publish(): Promise<void> {
-    await act(this.#page, 'publish', this.send, {
+    await act(this.#page, 'publish', () => whileSending(this.wizard.trip, this.send), {
       closable: false,
       failed(error) {
         if (!(error instanceof Changed)) return saying(t('Une erreur est survenue.\nVeuillez réessayer.'))(error);
@@ -100,10 +100,11 @@ export class _PublishTravelState {
     if (!(await this.stands(written))) await this.create(trip, written);
     this.#unsure = undefined;
     // On a slow line the phone may close the app before the passengers have been told.
-    forgetAnswers();
+    forgetAnswers(this.wizard.trip);
     void tripsProvider.loadTrips();
     await this.tellPassengers(trip);
-    createTravelProvider.reset();
+    // On a slow line the driver may have another trip in hand by now.
+    if (this.#isNewest()) createTravelProvider.reset();
   }
 
   private async create(trip: Partial<Travel>, written: string): Promise<void> {

@@ -64,6 +64,6 @@ test('the answers of a day come back whole, and no others', async () => {
   vi.spyOn(Date, 'now').mockReturnValue(now + 86_400_000);
   expect((await reopen()).travel.typeTrajet).toBeUndefined();
   vi.mocked(Date.now).mockReturnValue(now);
-  forgetAnswers();
+  forgetAnswers(await reopen());
   expect((await reopen()).travel.typeTrajet).toBeUndefined();
 });

@@ -9,8 +9,15 @@ import type { TripDraft } from '../questions/TripDraft';
 const warn = (error: unknown) => console.warn(`The answers about a trip are not kept. ${String(error)}`);
 const onClock = ({ hour, minute }: { hour: number; minute: number }) => Stamp.of(2020, 1, 1, hour, minute);
 
+/** Whose answers the phone has. */
+let owner: TripDraft | undefined;
+/** On its way to the platform; a ride may have closed its page. */
+let underWay: TripDraft | undefined;
+
 /** Roads, vehicle and price are not among them: the way through the questions brings them anew. */
-export function keepAnswers({ travel, comment }: TripDraft): void {
+export function keepAnswers(trip: TripDraft): void {
+  owner = trip;
+  const { travel, comment } = trip;
   const { startHour, returnHour, startDays, returnDays, repeatStart, repeatReturn } = createTravelProvider;
   const answers: TripAnswers = {
     day: Stamp.local().toDay(),
@@ -32,9 +39,24 @@ export function keepAnswers({ travel, comment }: TripDraft): void {
   repository.saveTripAnswers(answers).catch(warn);
 }
 
-export const forgetAnswers = (): void => void repository.saveTripAnswers(undefined).catch(warn);
+/** Those about another trip stay. */
+export function forgetAnswers(trip: TripDraft): void {
+  if (owner && owner !== trip) return;
+  owner = undefined;
+  repository.saveTripAnswers(undefined).catch(warn);
+}
+
+/** Sends a trip. Until it has ended, no other wizard begins with its answers: the driver would publish it twice. */
+export async function whileSending(trip: TripDraft, send: () => Promise<void>): Promise<void> {
+  underWay = trip;
+  await send().finally(() => {
+    if (underWay === trip) underWay = undefined;
+  });
+}
 
 export async function restoreAnswers(trip: TripDraft): Promise<void> {
+  if (underWay) return;
+  owner = trip;
   const kept = await repository.fetchTripAnswers();
   if (kept?.day !== Stamp.local().toDay()) return;
   const { travel = {}, startHour, returnHour, startDays, returnDays } = kept;
