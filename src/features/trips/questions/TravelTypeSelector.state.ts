@@ -47,11 +47,14 @@ export class _TravelTypeSelectorState {
   }
   private askDeposit(): void {
     const { page, question } = this.#wizard;
-    const openWallet = () => {
-      if (nav.isOnTop(page) && this.#wizard.question === question) void nav.push('Wallet', {}, 'instant');
+    const openWallet = async () => {
+      if (!nav.isOnTop(page) || this.#wizard.question !== question) return;
+      await nav.push('Wallet', {}, 'instant');
+      // Whoever has paid there would be asked to pay again.
+      if (page.open) await this.load();
     };
     const text =
       'Montrez votre engagement envers les passagers en déposant 500f de caution, garantissant ainsi la réalisation des trajets réservés !';
-    showMessageThen(t(text), 'error', openWallet, 5);
+    showMessageThen(t(text), 'error', () => void openWallet(), 5);
   }
 }
