@@ -64,8 +64,9 @@ export class _InboxState {
       error => console.warn(`A notification stays. ${String(error)}`),
     );
   }
-  /** It goes at once; the next reading tells whether the database has heard of it. */
+  /** It goes at once; the next reading tells whether the database has heard of it. One that left before does not know it. */
   archiveChat(id: string): void {
+    this.#reading.drop();
     this.chats = this.chats?.filter(chat => chat.id !== id);
     FirebaseAPI.archiveChat(id, this.driver)
       .catch(error => console.warn(`A conversation stays. ${String(error)}`))

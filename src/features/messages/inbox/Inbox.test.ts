@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import { Page } from '../../../flow/page';
+import { simulatePhone } from '../../../phone/simulated';
+import { _InboxState } from './Inbox.state';
+
+const phone = simulatePhone();
+
+test('a conversation that was put away does not come back with a reading that had left before', async () => {
+  const chats = [{ id: 'a', users: [1, 2] }];
+  const read = vi.spyOn(FirebaseAPI, 'getUserChats').mockResolvedValue(chats);
+  vi.spyOn(FirebaseAPI, 'archiveChat').mockReturnValue(new Promise(() => {}));
+  const state = new _InboxState(new Page('Inbox', {}));
+  state.select('messages');
+  await phone.tick(0);
+  let answer = () => {};
+  read.mockReturnValueOnce(new Promise(done => (answer = () => done(chats))));
+  state.select('messages');
+  state.archiveChat('a');
+  answer();
+  await phone.tick(0);
+  expect(state.chats).toEqual([]);
+});
