@@ -287,8 +287,11 @@ test.describe('by card', () => {
     await page.goto('/wallet');
     await expect(role(role(page, 'article').first(), 'img', 'En attente')).toBeVisible();
     await simulator.wallet.answerBank({ isTheirs: true });
-    await pass(page, 60);
-    await expect(balance(page)).toContainText('2000');
+    // A question that is under way when the time jumps counts as unanswered, and comes again.
+    await expect(async () => {
+      await pass(page, 60);
+      await expect(balance(page)).toContainText('2000', { timeout: 3000 });
+    }).toPass();
   });
 
   test('without the vendor’s library nothing begins, and the other ways go on', async ({ page, simulator }) => {
