@@ -10,12 +10,13 @@ import { showMessage } from '../../flow/messages';
 import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
+import { showInvoice } from '../../flow/show-invoice';
 import { after, every } from '../../flow/repeat';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import type { FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
 import type { UserDetailsObject } from '../../records/statistics';
-import { openRentalInvoice } from '../../services/invoices/jobs';
+import { makeRentalInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
 
 export class _LocationReservationDetailsState {
@@ -68,10 +69,7 @@ export class _LocationReservationDetailsState {
   async openInvoice(): Promise<void> {
     const { answer } = this.invoice;
     if (!answer) return;
-    await act(this.#page, 'invoice', signal => openRentalInvoice(answer, signal), {
-      closable: 'gives up',
-      failed: saying(t('Une erreur est survenue.')),
-    });
+    await showInvoice(this.#page, () => makeRentalInvoice(answer), saying(t('Une erreur est survenue.')));
   }
 
   async cancel(): Promise<void> {

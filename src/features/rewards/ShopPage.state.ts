@@ -16,10 +16,10 @@ interface Sheet {
   readonly lot: LotGamification;
 }
 
-/** Not of one page alone: whoever leaves the shop on a slow line and comes back must not spend the points again. */
-const isExchanging = observable.box(false);
-const setExchanging = (isSo: boolean) => runInAction(() => isExchanging.set(isSo));
-session.whenEnding(() => setExchanging(false));
+/** The shop of the last exchange: whoever leaves it on a slow line and comes back must not spend the points again. */
+const exchanging = observable.box<Page>(undefined, { deep: false });
+const setExchanging = (shop?: Page) => runInAction(() => exchanging.set(shop));
+session.whenEnding(() => setExchanging());
 
 export class _ShopPageState {
   sheet: Sheet | undefined;
@@ -34,7 +34,8 @@ export class _ShopPageState {
 
   /** Also when the sheet was closed meanwhile, or belongs to another prize. */
   get isProcessing(): boolean {
-    return isExchanging.get();
+    const shop = exchanging.get();
+    return shop !== undefined && isActing(shop);
   }
   get isDone(): boolean {
     return this.sheet !== undefined && this.sheet === this.done;
@@ -54,7 +55,7 @@ export class _ShopPageState {
 
   async exchange(lot: LotGamification): Promise<void> {
     if (this.isProcessing) return;
-    setExchanging(true);
+    setExchanging(this.#page);
     const tell = saying(t('Une erreur est survenue. Veuillez réessayer.'), 400);
     await act(this.#page, 'exchange', () => repository.echangerPointLot({ lotId: lot.id ?? 0 }), {
       wait: false,
@@ -65,7 +66,6 @@ export class _ShopPageState {
         return tell(error);
       },
     });
-    setExchanging(false);
   }
 
   private finish(lot: LotGamification): void {

@@ -1,17 +1,17 @@
 // A street pickup after its end: its figures and its invoice; one found still running can be finished here.
 import { makeAutoObservable } from 'mobx';
-import { act } from '../../flow/act';
 import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { showInvoice } from '../../flow/show-invoice';
 import { Steps } from '../../flow/steps';
 import { Way } from '../../flow/way';
 import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
-import { openPickupInvoice } from '../../services/invoices/jobs';
+import { PdfInvoiceApiClick } from '../../services/invoices/ride';
 import { MapUtilsOne } from '../../services/MapUtils';
 import { finishPickup } from './finish-pickup';
 import { createRideFollower, endsOf } from './ride-follower';
@@ -57,8 +57,7 @@ export class _PickupDetailsState {
 
   async openInvoice(): Promise<void> {
     const failed = (error: unknown) => console.warn(`The invoice was not opened. ${String(error)}`);
-    const open = (signal: AbortSignal) => openPickupInvoice(this.travelRequest, signal);
-    await act(this.#page, 'invoice', open, { closable: 'gives up', failed });
+    await showInvoice(this.#page, () => PdfInvoiceApiClick.generate(this.travelRequest), failed);
   }
   openInvoiceDetails(): void {
     const { travelRequest } = this;

@@ -9,13 +9,13 @@ import { Facture, Travel } from '../../records/trip';
 import { bookingInvoice } from './carpool';
 import { drawInvoice } from './draw';
 import type { Invoice } from './invoice';
-import { openPickupInvoice, sendPickupInvoice, sendRideInvoice } from './jobs';
+import { sendPickupInvoice, sendRideInvoice } from './jobs';
 import { latin } from './latin';
 import { rentalInvoice } from './rental';
 import { PdfInvoiceApiClick, pickupInvoice, rideInvoice } from './ride';
 import { textsOf } from './testing';
 
-const phone = simulatePhone();
+simulatePhone();
 const ayaba = {
   id: 1025,
   lastname: 'Dossou',
@@ -174,13 +174,6 @@ it('gives two invoices of the same moment two files', async () => {
   const [first, second] = await Promise.all([rideOf(), rideOf()].map(PdfInvoiceApiClick.generate));
   expect(first!.name).toMatch(/^Facture_\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.\d{3}(\d{3})?\.pdf$/);
   expect(first!.name).not.toBe(second!.name);
-});
-
-it('opens a pickup’s invoice with the phone’s viewer, unless the driver has gone on meanwhile', async () => {
-  await openPickupInvoice(rideOf(), AbortSignal.abort());
-  expect(phone.documents).toEqual([]);
-  await openPickupInvoice(rideOf(), new AbortController().signal);
-  expect(phone.documents).toMatchObject([{ type: 'application/pdf' }]);
 });
 
 let at: ReturnType<typeof startBackEnd>;

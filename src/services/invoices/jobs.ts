@@ -1,9 +1,8 @@
-// What is done with invoices: those of rides are built and sent when a ride has ended, and each is shown to the driver who asks.
+// What is done with invoices: those of rides are built and sent when a ride has ended, those of rentals made for the owner.
 import { HttpFailure } from '../../data/http';
 import { client } from '../../data/repository';
 import type { FactureLocation } from '../../records/rental';
 import type { DemandeCourse } from '../../records/ride';
-import { FileHandleApi } from './FileHandleApi';
 import { needed } from './invoice';
 import { PdfInvoiceApiLocation } from './rental';
 import { PdfInvoiceApiClick, PdfInvoiceApiCourse } from './ride';
@@ -44,18 +43,6 @@ export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
     await client.sendPickupFacture(form);
   });
 
-/** Nothing opens over what the driver does by then, if they have given it up. */
-async function openUnless(signal: AbortSignal, making: Promise<File>): Promise<void> {
-  const invoice = await making;
-  if (!signal.aborted) FileHandleApi.openFile(invoice);
-}
-
-/** "Télécharger la facture"; fails when there can be none. */
-export const openPickupInvoice = (ride: DemandeCourse, signal: AbortSignal): Promise<void> =>
-  openUnless(signal, PdfInvoiceApiClick.generate(ride));
-
 /** For the owner of the rented vehicle; fails when there can be none. */
-export const openRentalInvoice = async (rental: FactureLocation, signal: AbortSignal): Promise<void> => {
-  const vehicle = needed(rental.idVehicule, 'a vehicle');
-  await openUnless(signal, PdfInvoiceApiLocation.generate(rental, needed(session.user, 'an owner'), vehicle));
-};
+export const makeRentalInvoice = async (rental: FactureLocation): Promise<File> =>
+  PdfInvoiceApiLocation.generate(rental, needed(session.user, 'an owner'), needed(rental.idVehicule, 'a vehicle'));

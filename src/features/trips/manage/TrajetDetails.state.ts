@@ -7,6 +7,7 @@ import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { saying } from '../../../flow/errors';
 import { goHomeFrom } from '../../../flow/home';
+import { showInvoice } from '../../../flow/show-invoice';
 import { nav } from '../../../flow/navigator';
 import { Once } from '../../../flow/once';
 import type { Page } from '../../../flow/page';
@@ -16,7 +17,6 @@ import { t } from '../../../lib/translation';
 import { connectivity } from '../../../phone/connectivity';
 import type { Facture, Passager, Travel } from '../../../records/trip';
 import { PdfInvoiceApi } from '../../../services/invoices/carpool';
-import { FileHandleApi } from '../../../services/invoices/FileHandleApi';
 import { session } from '../../../services/session';
 import { answerBooking } from './answer-booking';
 import { loadTrip } from './load-trip';
@@ -91,9 +91,7 @@ export class _TrajetDetailsState {
     const { invoice, trip } = this;
     const { user } = session;
     if (!invoice || !trip || !user) return;
-    const make = () => PdfInvoiceApi.generate(invoice, user, trip);
-    const made = await act(this.#page, 'invoice', make, { closable: 'gives up', failed });
-    if (made) FileHandleApi.openFile(made.answer);
+    await showInvoice(this.#page, () => PdfInvoiceApi.generate(invoice, user, trip), failed);
   }
   share(): void {
     if (this.trip) void shareText(getSharingMessing(this.trip));

@@ -1,0 +1,15 @@
+// Makes an invoice, and opens it with the phone's viewer for the driver who has asked for it.
+import { FileHandleApi } from '../services/invoices/FileHandleApi';
+import { act } from './act';
+import { nav } from './navigator';
+import type { Page } from './page';
+
+export async function showInvoice(
+  page: Page,
+  make: () => Promise<File>,
+  failed: (error: unknown) => unknown,
+): Promise<void> {
+  const made = await act(page, 'invoice', make, { closable: 'gives up', failed });
+  // The viewer would lie over whatever has come meanwhile, a ride offer too.
+  if (made && nav.isOnTop(page)) FileHandleApi.openFile(made.answer);
+}
