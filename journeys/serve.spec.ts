@@ -35,6 +35,7 @@ test.beforeEach(async ({ address }) => {
     // A service may answer anything.
     if (searchParams.has('answer')) response.socket!.end(`HTTP/1.1 ${searchParams.get('answer')}\r\n\r\n{}`);
     else if (request.headers.authorization === 'Bearer ended') response.writeHead(498).end();
+    else if (pathname.endsWith('/slow')) setTimeout(() => response.end('{}'), 300);
     else if (!pathname.endsWith('/silent')) response.end('{}');
   }).listen(0);
   await once(services, 'listening');
@@ -155,6 +156,31 @@ test('a phone that loses its network while it asks leaves nothing behind, and th
     await expect.poll(() => asked[i]!.socket.destroyed).toBe(true);
   }
   expect((await ask('/api/me')).statusCode).toBe(200);
+});
+
+test('what must happen once does so, and its reply waits for a phone that has lost its line', async () => {
+  const send = (path: string, body = '{}') => {
+    const phone = connect(Number(new URL(own).port), 'localhost');
+    const headers = ['Host: app', 'Authorization: Bearer token', 'Idempotency-Key: a1', 'Content-Length: 2'];
+    phone.write(`POST ${path} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n${body}`);
+    return phone;
+  };
+  // Half an upload is none.
+  const half = send('/api/slow', '{');
+  await ask('/api/me');
+  half.resetAndDestroy();
+  const first = send('/api/slow');
+  await expect.poll(() => asked.length).toBe(2);
+  first.resetAndDestroy();
+  const [reply] = await once(send('/api/slow'), 'data');
+  expect(String(reply)).toMatch(/^HTTP\/1.1 200 OK\r\n[^]*\r\n\r\n(2\r\n)?{}/);
+  expect(asked.map(({ url }) => url)).toEqual(['/v2/me', '/v2/slow']);
+  expect(log.split('\n').filter(line => line.includes('failed'))).toEqual([]);
+  services.close();
+  services.closeAllConnections();
+  const headers = { 'Idempotency-Key': 'a2' };
+  expect((await fetch(`${own}api/me`, { method: 'POST', headers })).status).toBe(502);
+  await expect.poll(() => log).toMatch(/ \/api failed: ECONNREFUSED\n$/);
 });
 
 test('files are packed, and kept for good when their name tells their content', async ({ page }) => {

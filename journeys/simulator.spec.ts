@@ -1,4 +1,5 @@
 // The simulator's own promises: one port for everything, chosen answers, and a log that tells no secret.
+import { randomUUID } from 'node:crypto';
 import { allowed, signIn } from './driver';
 import { role, screen } from './find';
 import { expect, test } from './fixtures';
@@ -55,6 +56,34 @@ test('an answer can get lost once the work is done, and a request can arrive twi
   const reply = await api('POST', START, { lieuDepart: place, tel: '0162000001', type: 'ZEM' }, tokenSalt);
   expect(reply.status).toBe(409);
   await expect.poll(() => simulator.rides.all()).toHaveLength(before + 1);
+});
+
+test('a browser asks again when the line closes, and what carries an id is done once all the same', async ({
+  page,
+  simulator,
+}) => {
+  const { accounts, password } = await simulator.accounts.demo();
+  await simulator.wallet.set({ balance: 5000 });
+  await page.goto('/simulator/log');
+  const withdraw = (more: object) =>
+    page.evaluate(
+      async ([driver, more]) => {
+        const post = (path: string, body: object, headers = {}) =>
+          fetch(`/api${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
+        const { tokenSalt } = await (await post('/auth/login/zentaxi', driver)).json();
+        const headers = { Authorization: `Bearer ${tokenSalt}`, ...more };
+        return (await post('/wallet/demande-virement', { montant: 500 }, headers)).status;
+      },
+      [{ indicatifTel: '+229', username: accounts[0].phone, password }, more] as const,
+    );
+  for (const [more, done] of [
+    [{}, 2],
+    [{ 'Idempotency-Key': randomUUID() }, 3],
+  ] as const) {
+    await simulator.network.nextAnswer({ path: '/wallet/demande-virement', closed: true });
+    expect(await withdraw(more)).toBe(200);
+    expect(await simulator.wallet.waiting()).toHaveLength(done);
+  }
 });
 
 test.describe('a reset', () => {

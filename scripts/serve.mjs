@@ -7,6 +7,7 @@ import { posix } from 'node:path';
 import rtc from 'agora-token/src/RtcTokenBuilder.js';
 import { createProxyServer } from 'httpxy';
 import { contentType } from 'mime-types';
+import { createErrands, readAll } from './errands.mjs';
 import { find } from './names.mjs';
 
 const { RtcTokenBuilder, Role } = rtc;
@@ -115,23 +116,56 @@ function fail(error, request, response) {
 /** What comes from a service is data: opened as a page of ours, it would run with the driver's session. */
 const DATA_ONLY = { 'content-security-policy': "default-src 'none'; sandbox", 'x-content-type-options': 'nosniff' };
 
-const proxy = createProxyServer({ ignorePath: true, changeOrigin: true, upgradeTimeout: patience });
-proxy.on('proxyReq', sent => {
+/** The connection itself goes by the headers that are left out here: by how long the service keeps it, above all. */
+function begin(response, status, headers) {
+  const passed = Object.entries(headers).filter(([name]) => !BETWEEN_TWO.test(name) && name !== 'transfer-encoding');
+  response.writeHead(status, { ...Object.fromEntries(passed), ...DATA_ONLY });
+}
+
+const withPatience = sent =>
   sent.setTimeout(patience, () => sent.destroy(Object.assign(new Error('No answer'), { code: 'ETIMEDOUT' })));
-});
+
+const proxy = createProxyServer({ ignorePath: true, changeOrigin: true, upgradeTimeout: patience });
+proxy.on('proxyReq', withPatience);
 proxy.on('proxyRes', (answer, request, response) => {
   answer.on('error', error => fail(error, request, response));
-  for (const name of Object.keys(answer.headers)) {
-    if (BETWEEN_TWO.test(name) || name === 'transfer-encoding') delete answer.headers[name];
-  }
   try {
-    response.writeHead(answer.statusCode, { ...answer.headers, ...DATA_ONLY });
+    begin(response, answer.statusCode, answer.headers);
   } catch (error) {
     // There is no such status.
     fail(error, request, response);
     answer.destroy();
   }
 });
+
+const passOnce = createErrands();
+
+/** Asks for something that must happen once, and hears the reply out, whatever becomes of the phone's connection. */
+async function runErrand(request, response, { target }) {
+  const { method, headers } = request;
+  const body = await readAll(request);
+  if (!body) return refuse(response, 413, 'C’est trop grand pour être envoyé.');
+  delete headers['transfer-encoding'];
+  const options = {
+    ...connections,
+    // One that was used before may close just now, and nobody could tell whether the back end has heard the request.
+    agent: false,
+    method,
+    headers: { ...headers, host: target.host, 'content-length': body.length },
+  };
+  const send = () =>
+    new Promise((done, fail) => {
+      const sent = (target.protocol === 'https:' ? https : http).request(target, options, async answer => {
+        const body = await readAll(answer).catch(fail);
+        if (body) done({ status: answer.statusCode, headers: answer.headers, body });
+        else fail(new RangeError('The reply is too large'));
+      });
+      withPatience(sent.on('error', fail)).end(body);
+    });
+  const reply = await passOnce(request, body, send);
+  begin(response, reply.status, reply.headers);
+  response.end(reply.body);
+}
 
 // A large file may take a slow phone as long as it needs. The web server before us keeps its connections for a minute.
 const server = http.createServer({ requestTimeout: 0, keepAliveTimeout: 75_000 }, (request, response) => {
@@ -142,8 +176,11 @@ const server = http.createServer({ requestTimeout: 0, keepAliveTimeout: 75_000 }
   const service = serviceOf(request.url);
   if (service && !service.address) return refuse(response, 503, 'Ce service n’est pas configuré.');
   try {
-    if (!service) serveFile(request, response);
-    else proxy.web(request, response, direct(request, service)).catch(error => fail(error, request, response));
+    if (!service) return serveFile(request, response);
+    const options = direct(request, service);
+    const isErrand = request.headers['idempotency-key'] !== undefined;
+    const passed = isErrand ? runErrand(request, response, options) : proxy.web(request, response, options);
+    passed.catch(error => fail(error, request, response));
   } catch {
     refuse(response, 404, 'Cette adresse n’existe pas.');
   }

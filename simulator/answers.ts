@@ -16,6 +16,8 @@ export interface Answer {
   none?: boolean;
   /** True: the service does what it is asked, and the connection breaks before its answer. */
   lost?: boolean;
+  /** True: the same, but the connection merely closes. A browser that has used it before quietly asks again. */
+  closed?: boolean;
   /** True: the request arrives twice. */
   twice?: boolean;
   /** How many requests it is for; one when left out. */
@@ -24,7 +26,7 @@ export interface Answer {
 
 export type Answers = ReturnType<typeof createAnswers>;
 
-/** A connection that merely closes makes the browser quietly ask again; something that is no HTTP does not. */
+/** No browser asks again by itself after something that is no HTTP. */
 export const breakOff = ({ socket }: IncomingMessage) => void socket.end('\0\r\n\r\n');
 
 export function createAnswers() {

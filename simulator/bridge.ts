@@ -1,31 +1,36 @@
 // Lets a function from Request to Response answer a Node web server.
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { buffer } from 'node:stream/consumers';
+import type { createErrands } from '../scripts/errands.mjs';
 import { breakOff } from './answers';
 import type { Answer } from './answers';
 
 type Fetch = (request: Request) => Promise<Response>;
 
-async function read(incoming: IncomingMessage): Promise<Request> {
-  const { method, headers, url } = incoming;
-  const hasBody = method !== 'GET' && method !== 'HEAD' && method !== 'OPTIONS';
-  return new Request(`http://${headers.host}${url}`, {
-    method,
-    headers: headers as Record<string, string>,
-    ...(hasBody && { body: await buffer(incoming) }),
-  });
-}
-
+/** `pass` is the piece of the app's own server that stands between the phone's line and the platform. */
 export async function answerWith(
   fetch: Fetch,
+  pass: ReturnType<typeof createErrands>,
   incoming: IncomingMessage,
+  body: Buffer,
   response: ServerResponse,
-  { twice, lost }: Pick<Answer, 'twice' | 'lost'> = {},
+  { twice, lost, closed }: Pick<Answer, 'twice' | 'lost' | 'closed'> = {},
 ) {
-  const request = await read(incoming);
-  if (twice) await fetch(request.clone());
-  const reply = await fetch(request);
+  const { method = 'GET', headers, url } = incoming;
+  const hasBody = !['GET', 'HEAD', 'OPTIONS'].includes(method);
+  async function send() {
+    const request = {
+      method,
+      headers: headers as Record<string, string>,
+      ...(hasBody && { body: new Uint8Array(body) }),
+    };
+    const reply = await fetch(new Request(`http://${headers.host}${url}`, request));
+    const { status, headers: given } = reply;
+    return { status, headers: Object.fromEntries(given), body: Buffer.from(await reply.arrayBuffer()) };
+  }
+  if (twice) await pass(incoming, body, send);
+  const reply = await pass(incoming, body, send);
   if (lost) return breakOff(incoming);
-  response.writeHead(reply.status, Object.fromEntries(reply.headers));
-  response.end(new Uint8Array(await reply.arrayBuffer()));
+  if (closed) return void incoming.socket.end();
+  response.writeHead(reply.status, reply.headers);
+  response.end(reply.body);
 }

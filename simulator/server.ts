@@ -1,5 +1,7 @@
 // Puts the simulator together: everything that the app talks to, behind one request handler.
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { buffer } from 'node:stream/consumers';
+import { createErrands } from '../scripts/errands.mjs';
 import type { Start } from '../src/phone/simulated-clock';
 import { createAnswers } from './answers';
 import { createBackEnd } from './back-end/back-end';
@@ -19,6 +21,8 @@ import { createVoice } from './voice';
 /** The paths that the simulator answers; everything else is the app's own files. */
 const SERVICES =
   /^\/(api|voice|simulator\/payments|maps\/api|geocoding|translation|google\.firestore\.v1\.Firestore|v1\/projects)\//;
+/** Those that read the request themselves. */
+const HEARD_LATER = /^\/(voice|google\.firestore\.v1\.Firestore|v1\/projects)\//;
 
 export function createSimulator({ life: isAlive = false }: { life?: boolean } = {}) {
   const log = createLog();
@@ -28,6 +32,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const documents = createDocuments();
   const maps = createMaps();
   const codes: SentCode[] = [];
+  const passOnce = createErrands();
   const voice = createVoice(documents, token => {
     try {
       return backEnd.world.sessions.owner(token) !== undefined;
@@ -73,9 +78,11 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       lastToken = request.headers.authorization?.replace(/^Bearer ?/, '') || lastToken;
     }
     const chosen = answers.take(request);
+    // What the platform has heard takes its course, whatever becomes of the phone's line.
+    const body = HEARD_LATER.test(request.url!) ? undefined : await buffer(request);
     if (chosen && (await answers.give(chosen, request, response))) return;
-    if (request.url!.startsWith('/voice/')) voice.sign(request, response);
-    else if (!documents.handle(request, response)) await answerWith(fetch, request, response, chosen);
+    if (body) await answerWith(fetch, passOnce, request, body, response, chosen);
+    else if (!documents.handle(request, response)) voice.sign(request, response);
   }
 
   return {

@@ -14,6 +14,7 @@ const kind = choice(
     answer: say('Une réponse', 'An answer'),
     none: say('Aucune réponse', 'No answer'),
     lost: say('Réponse perdue', 'A lost answer'),
+    closed: say('Ligne fermée', 'A line that closes'),
   },
   'answer',
 );
@@ -24,6 +25,7 @@ async function choose() {
     path: path.value,
     none: kind.value() === 'none',
     lost: kind.value() === 'lost',
+    closed: kind.value() === 'closed',
     ...(status.value && { status: Number(status.value) }),
     ...(body.value.trim() && { body: JSON.parse(body.value) }),
     ...(delay.value && { delay: Number(delay.value) }),

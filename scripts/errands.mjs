@@ -1,0 +1,77 @@
+// Passes what a phone asks for on to the back end once, however often it arrives. When a connection closes before the reply,
+// the browser repeats the request by itself, withdrawals too; an id in its header tells that it is the same one.
+import { createHash } from 'node:crypto';
+
+/** How long a reply waits for a phone that comes again, in ms. */
+const KEPT = 600_000;
+/** What all of them may take, in bytes; the oldest go first. */
+const ROOM = 64 * 2 ** 20;
+/** What one request or reply may take: more than any photo does. */
+const LARGEST = 32 * 2 ** 20;
+
+/** All that a stream brings, or nothing when that is too much to be held. */
+export async function readAll(stream) {
+  const parts = [];
+  let size = 0;
+  for await (const part of stream) if ((size += part.length) <= LARGEST) parts.push(part);
+  return size <= LARGEST ? Buffer.concat(parts) : undefined;
+}
+
+const markOf = (...parts) => {
+  const hash = createHash('sha256');
+  for (const part of parts) hash.update(part).update('\n');
+  return hash.digest('base64url');
+};
+
+/** A form has another boundary each time it is sent. */
+function contentOf({ 'content-type': type = '' }, body) {
+  const [, boundary] = /boundary="?([^";]+)/.exec(type) ?? [];
+  return boundary ? body.toString('latin1').replaceAll(boundary, '') : body;
+}
+
+/** Nothing of it was done, and whoever asks has to take a new id. */
+const OTHER = {
+  status: 422,
+  headers: { 'content-type': 'application/json' },
+  body: Buffer.from('{"message":"Cette demande a changé depuis son premier envoi. Veuillez recommencer."}'),
+};
+
+export function createErrands({ kept = KEPT, room = ROOM } = {}) {
+  /** By session and id. Those that have ended stand behind each other by their end. */
+  const errands = new Map();
+  let taken = 0;
+
+  function end(key, size) {
+    const errand = errands.get(key);
+    // With its headers, and what the table itself needs.
+    Object.assign(errand, { size: size + 2000, end: Date.now() });
+    taken += errand.size;
+    errands.delete(key);
+    errands.set(key, errand);
+    for (const [key, { end, size }] of errands) {
+      const isRunning = end === undefined;
+      if (isRunning) continue;
+      if (taken <= room && end > Date.now() - kept) return;
+      taken -= size;
+      errands.delete(key);
+    }
+  }
+
+  /** Gives the reply to the first request with this id; `send` asks the back end for it. */
+  return async function pass({ method, url, headers }, body, send) {
+    const id = headers['idempotency-key'];
+    if (!id) return send();
+    const key = markOf(headers.authorization ?? '', id);
+    const content = markOf(method, url, contentOf(headers, body));
+    const known = errands.get(key);
+    if (known) return known.content === content ? known.reply : OTHER;
+    const reply = send();
+    errands.set(key, { content, reply });
+    // A back end that gave none may have heard the request all the same.
+    reply.then(
+      ({ body }) => end(key, body.length),
+      () => end(key, 0),
+    );
+    return reply;
+  };
+}

@@ -1,0 +1,81 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { beforeEach, expect, test } from 'vitest';
+import { createErrands } from './errands.mjs';
+
+const asked = (headers = {}, method = 'POST', url = '/api/wallet') => ({
+  method,
+  url,
+  headers: { authorization: 'Bearer one', 'idempotency-key': 'a', ...headers },
+});
+const body = Buffer.from('{"montant":500}');
+
+/** The replies that the back end was asked for. */
+let calls;
+const answer = () => ({ status: 200, headers: {}, body: Buffer.from(String(calls)) });
+async function send() {
+  calls += 1;
+  return answer();
+}
+beforeEach(() => void (calls = 0));
+
+test('whoever asks with the same id, at the same time or later, hears the first reply', async () => {
+  const pass = createErrands();
+  const slowly = () => wait(20).then(send);
+  const replies = [pass(asked(), body, slowly), pass(asked(), body, slowly)];
+  replies.push(Promise.all(replies).then(() => pass(asked(), body, slowly)));
+  expect((await Promise.all(replies)).map(reply => String(reply.body))).toEqual(['1', '1', '1']);
+});
+
+test.each([
+  ['another id', asked({ 'idempotency-key': 'b' }), body, 200, 2],
+  ['another session', asked({ authorization: 'Bearer two' }), body, 200, 2],
+  ['no id', asked({ 'idempotency-key': undefined }), body, 200, 2],
+  ['the same id for another amount', asked(), Buffer.from('{"montant":5000}'), 422, 1],
+  ['the same id at another address', asked({}, 'POST', '/api/trajets'), body, 422, 1],
+  ['the same id for another method', asked({}, 'PUT'), body, 422, 1],
+])('%s', async (_, other, content, status, times) => {
+  const pass = createErrands();
+  await pass(asked(), body, send);
+  expect([(await pass(other, content, send)).status, calls]).toEqual([status, times]);
+});
+
+test('a form is the same one with another boundary', async () => {
+  const pass = createErrands();
+  const form = (boundary, photo) =>
+    pass(
+      asked({ 'content-type': `multipart/form-data; boundary=${boundary}` }),
+      Buffer.from(`--${boundary}\r\n\r\n${photo}\r\n--${boundary}--`),
+      send,
+    );
+  const statuses = [await form('x1', 'face'), await form('y2', 'face'), await form('z3', 'car')];
+  expect([statuses.map(({ status }) => status), calls]).toEqual([[200, 200, 422], 1]);
+});
+
+test('what got no reply is not sent again: the back end may have heard it', async () => {
+  const pass = createErrands();
+  const fail = () => send().then(() => Promise.reject(new Error('ECONNRESET')));
+  for (let i = 0; i < 2; i++) await expect(pass(asked(), body, fail)).rejects.toThrow('ECONNRESET');
+  expect(calls).toBe(1);
+});
+
+test('the oldest replies go when they need too much room, and never what is under way', async () => {
+  const pass = createErrands({ room: 5000 });
+  const ask = (id, how = send) => pass(asked({ 'idempotency-key': id }), body, how);
+  let end;
+  const running = ask('running', () => new Promise(done => (end = () => done(send()))));
+  for (const id of ['a', 'b', 'c', 'c', 'b']) await ask(id);
+  expect(calls).toBe(3);
+  await ask('a');
+  expect(calls).toBe(4);
+  const joined = ask('running');
+  end();
+  expect(await joined).toBe(await running);
+  expect(calls).toBe(5);
+});
+
+test('a reply waits for some minutes only', async () => {
+  const pass = createErrands({ kept: 0 });
+  await pass(asked(), body, send);
+  await pass(asked(), body, send);
+  expect(calls).toBe(2);
+});
