@@ -5,20 +5,21 @@ import { findChromium } from './scripts/chromium.mjs';
 
 export default defineConfig({
   testDir: 'journeys',
-  workers: availableParallelism(),
+  // Each browser keeps two cores busy.
+  workers: Math.ceil(availableParallelism() / 2),
   fullyParallel: true,
-  // A hiccup of the machine that checks a release does not hold it back. What needs a second try is named as flaky, and to be mended.
-  retries: process.env.CI ? 1 : 0,
-  // A busy machine is no fault of the app.
+  // Only for what hangs: the app's own time waits for a busy machine (journeys/time.ts).
   timeout: 180_000,
   expect: { timeout: 30_000 },
   reporter: [['list']],
   use: {
-    // Pictures all along take a quarter of the machine: one of the failure does.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // What the journey did, and one picture of its failure: all that the page was like (--trace on) takes time.
+    trace: { mode: 'retain-on-failure', screenshots: false, snapshots: false },
     screenshot: 'only-on-failure',
     locale: 'fr-FR',
     timezoneId: 'Africa/Porto-Novo',
+    // It fetches the whole app, for each phone anew: journeys that need it say so.
+    serviceWorkers: 'block',
     launchOptions: { executablePath: findChromium() },
   },
 });

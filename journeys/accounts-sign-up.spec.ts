@@ -88,12 +88,13 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
 test('an answer for a step that the driver has left changes nothing', async ({ page, simulator }) => {
   await page.goto('/signup');
   await field(page, 'Numéro de téléphone').fill('0197000011');
-  await simulator.network.nextAnswer({ path: '/auth/exist', delay: 1000 });
+  await simulator.network.nextAnswer({ path: '/auth/exist', held: true });
   await button(page, 'Suivant').tap();
   // Hides "please wait"; the question is still on its way.
   await pressBack(page);
   const answered = page.waitForResponse('**/auth/exist');
   await field(page, 'Numéro de téléphone').fill('0197000012');
+  await simulator.network.letGo();
   await answered;
   await page.waitForTimeout(200);
   await expect(field(page, 'Numéro de téléphone')).toBeVisible();

@@ -8,6 +8,7 @@ import type { Simulator } from './fixtures';
 import { tapTwice } from './touch';
 
 test.use({
+  serviceWorkers: 'allow',
   ...allowed,
   // A microphone that beeps.
   launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
@@ -149,11 +150,12 @@ test('without the microphone nobody is rung, and without a network a call ends a
     await expect.poll(() => running(simulator)).toBe(1);
   };
   // Given up before it rings.
-  await simulator.network.nextAnswer({ path: '/voice/token', delay: 3000 });
+  await simulator.network.nextAnswer({ path: '/voice/token', held: true });
   await button(page, 'Appel gratuit').tap();
   await role(page, 'alertdialog', 'Veuillez patienter...').waitFor();
   await pressBack(page);
-  await expect(role(page, 'alertdialog')).toHaveCount(0, { timeout: 1500 });
+  await expect(role(page, 'alertdialog')).toHaveCount(0);
+  await simulator.network.letGo();
   expect(await simulator.messages.lastCall()).toBeNull();
   await call();
   // The other side hears of it from the page itself.
@@ -163,7 +165,7 @@ test('without the microphone nobody is rung, and without a network a call ends a
   // Hung up on a line that lets no word of it through, and then closed.
   await call();
   const path = '/google.firestore.v1.Firestore/Write/channel';
-  await simulator.network.nextAnswer({ path, none: true, times: 10_000 });
+  await simulator.network.answer({ path, none: true });
   await button(page, 'Raccrocher').tap();
   await expect(screen(page, 'VoiceCallerScreen')).toHaveCount(0);
   expect(await running(simulator)).toBe(1);

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { signIn } from './driver';
 import { button, label, role, text } from './find';
 import { expect, test } from './fixtures';
+import { beginAt } from './time';
 import { swipe } from './touch';
 
 const open = async (page: Page, component: string) => {
@@ -11,8 +12,8 @@ const open = async (page: Page, component: string) => {
   await expect(role(page, 'heading', component)).toBeVisible();
 };
 
-test('a driver looks through the weeks, chooses a day, and turns to one far away', async ({ page }) => {
-  await page.clock.setSystemTime('2026-03-04T10:00:00+01:00');
+test('a driver looks through the weeks, chooses a day, and turns to one far away', async ({ page, simulator }) => {
+  await beginAt(simulator, '2026-03-04');
   await open(page, 'HorizontalWeekCalendar');
   const loaded = label(page, 'loaded');
   const strip = role(page, 'group');
@@ -46,8 +47,8 @@ test('a driver looks through the weeks, chooses a day, and turns to one far away
   await expect(button(page, 'Précédent')).toBeDisabled();
 });
 
-test('the date follows every month that passes, and the day wheel comes along', async ({ page }) => {
-  await page.clock.setSystemTime('2026-01-31T10:00:00+01:00');
+test('the date follows every month that passes, and the day wheel comes along', async ({ page, simulator }) => {
+  await beginAt(simulator, '2026-01-31');
   await open(page, 'HorizontalWeekCalendar');
   await button(page, 'Janvier 2026').tap();
   const chosen = role(page, 'option', { selected: true });
@@ -101,9 +102,10 @@ test('a destination is searched, fails once, and is given back', async ({ page, 
   // Whoever searches again and goes back has no destination any more.
   await button(page, 'Destination').tap();
   await expect(field).toHaveCount(1);
-  await simulator.network.nextAnswer({ path: '/maps/api/place/autocomplete/json', none: true, delay: 1500 });
+  await simulator.network.nextAnswer({ path: '/maps/api/place/autocomplete/json', none: true, held: true });
   await field.fill('gare');
   await expect(text(page, 'Recherche en cours...')).toBeVisible();
+  await simulator.network.letGo();
   await expect(role(page, 'heading', 'Recherchez un lieu')).toBeVisible();
   await page.goBack();
   await expect(label(page, 'destination', { exact: true })).toBeEmpty();

@@ -1,6 +1,9 @@
 // The control page: the app in its frame, and a passenger played beside it.
 import { button, label, role, text } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
+
+test.use({ serviceWorkers: 'allow' });
 
 test('on a phone the app stands alone', async ({ page }) => {
   await page.goto('/simulator');
@@ -44,6 +47,8 @@ test.describe('on a wide screen', () => {
     ] as const) {
       await button(app, tap).click();
       if (name) await next(name);
+      // The app goes on when its message has been read.
+      await pass(page, 6);
     }
     await button(app, 'Voir le détail facture').click();
     await expect(text(page, 'Course payée !')).toBeVisible();

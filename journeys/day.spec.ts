@@ -13,6 +13,7 @@ import { acceptPrice, answerOptions, answerTrip, expectPublished, publish } from
 import { turnTo } from './wheels';
 
 test.use({
+  serviceWorkers: 'allow',
   ...allowed,
   // A microphone that beeps.
   launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },

@@ -1,8 +1,7 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
-import { button, label, screen, text } from './find';
-import { kept } from './modules';
-import { pass, read } from './time';
+import { button, label, screen } from './find';
+import { read } from './time';
 
 export const allowed = {
   permissions: ['geolocation', 'notifications', 'microphone'],
@@ -13,10 +12,7 @@ export const allowed = {
 export async function signIn(page: Page, address = '/development'): Promise<void> {
   const driver = { indicatifTel: '+229', username: '0161000001', password: 'demo1234' };
   const reply = await page.request.post('/api/auth/login/zentaxi', { data: driver });
-  // A page without the app.
-  await page.goto('/simulator/log');
-  await kept(page, 'user', await reply.text());
-  await kept(page, 'logged_in', true);
+  await page.request.post('/simulator/calls/remember', { data: { user: await reply.text(), logged_in: true } });
   await page.goto(address);
 }
 
@@ -41,18 +37,10 @@ export async function tellHabits(page: Page): Promise<void> {
   await read(page, 'Préférences mis à jour avec succès');
 }
 
-/** Takes the ride that is offered, and sees that it worked: the message may have gone by the time a busy machine looks. */
+/** Takes the ride that is offered, and reads that it worked. */
 export async function acceptRide(page: Page): Promise<void> {
-  const accepted = text(page, 'Demande de course acceptée').or(button(page, 'Je suis là')).first();
-  // The app waits five seconds for the answer, which a machine under full load may miss: the driver taps again.
-  const isHeard = () =>
-    accepted.waitFor({ timeout: 8000 }).then(
-      () => true,
-      () => false,
-    );
-  do await button(page, 'Accepter').tap();
-  while (!(await isHeard()));
-  await pass(page, 5);
+  await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
 }
 
 /** The app speaks this language from its next start on. */

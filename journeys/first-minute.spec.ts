@@ -2,9 +2,9 @@
 import { acceptRide, allowed } from './driver';
 import { button, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
-import { pass } from './time';
+import { pass, read } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 test('somebody new signs in, goes online, and drives a ride to its invoice', async ({ page, simulator }) => {
   await page.goto('/');
@@ -34,7 +34,7 @@ test('somebody new signs in, goes online, and drives a ride to its invoice', asy
   await pass(page, 600);
   await button(page, 'Terminer').tap();
   await button(page, 'Oui').tap();
-  await expect(text(page, 'Course terminée')).toBeVisible();
+  await read(page, 'Course terminée');
   await expect.poll(() => simulator.rides.invoices()).toHaveLength(1);
   const { paid } = (await simulator.state()).ride!;
 

@@ -5,6 +5,7 @@ import { test as base, expect } from '@playwright/test';
 import { connect } from '../simulator/remote';
 import type { Simulator } from '../simulator/remote';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
+import { noon } from './time';
 import { tapAtTheirPace } from './touch';
 
 export type { Simulator };
@@ -36,9 +37,16 @@ export async function startApp() {
   return { address, simulator: connect(address), stop };
 }
 
-interface Fixtures {
+const ground = { version: 8, sources: {}, layers: [{ id: 'ground', type: 'background' }] };
+const GROUND = `data:application/json,${JSON.stringify(ground)}`;
+
+export interface Fixtures {
   /** How long the logo stands at the least, in ms; the app's own time is two seconds. */
   logoTime: number;
+  /** How fast the app's time passes by itself: ten times slower than life, its limits are out of reach and its order stays. */
+  pace: number;
+  /** Whether the map has more than its ground: drawing streets takes a tenth of the machine. */
+  streets: boolean;
   simulator: Simulator;
   phone: Phone;
   policy: void;
@@ -67,10 +75,12 @@ export const test = base.extend<Fixtures, { address: string }>({
   isMobile: true,
 
   logoTime: [1, { option: true }],
+  pace: [0.1, { option: true }],
+  streets: [false, { option: true }],
   simulator: [
-    async ({ address, logoTime }, use) => {
+    async ({ address, logoTime, pace, streets }, use) => {
       const simulator = connect(address);
-      await simulator.reset({ logoTime });
+      await simulator.reset({ at: noon(), pace, settings: { logoTime, ...(!streets && { mapStyle: GROUND }) } });
       await use(simulator);
     },
     { auto: true },

@@ -5,7 +5,7 @@ import { button, pressBack, role, screens } from './find';
 import { expect, test } from './fixtures';
 import { swipe } from './touch';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 /** The picture in sight, once it has come. */
 const picture = (page: Page) =>

@@ -4,6 +4,7 @@ import { signIn } from './driver';
 import { button, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { beginAt } from './time';
 import { swipe } from './touch';
 
 const BY_DATE = '/historique-course/c/by-date';
@@ -15,7 +16,7 @@ async function openCourses(page: Page) {
 }
 /** On a day of its own, without rides. */
 async function openEmptyDay(page: Page, simulator: Simulator, now: string) {
-  await page.clock.setSystemTime(now);
+  await beginAt(simulator, now);
   await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await openCourses(page);
   await expect(text(page, 'Aucune course.')).toBeVisible();
@@ -47,7 +48,7 @@ test('today’s rides open by their kind', async ({ page }) => {
 
 test('the wheels lead to any day, and the strip follows', async ({ page, simulator }) => {
   const days = daysAsked(page);
-  await openEmptyDay(page, simulator, '2026-03-31T10:00:00+01:00');
+  await openEmptyDay(page, simulator, '2026-03-31');
   await simulator.network.nextAnswer({ path: BY_DATE, body: [] });
   await button(page, 'Mars 2026').tap();
   const chosen = role(page, 'option', { selected: true });
@@ -66,14 +67,15 @@ test('the wheels lead to any day, and the strip follows', async ({ page, simulat
 });
 
 test('only the day chosen last is shown, and a failure can be tried again', async ({ page, simulator }) => {
-  await openEmptyDay(page, simulator, '2026-03-11T10:00:00+01:00');
+  await openEmptyDay(page, simulator, '2026-03-11');
   const ride = { id: 1, typeCourse: 'NORMAL', passager: { id: 2 }, lieuArrive: 'Dantokpa' };
-  await simulator.network.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Lundi' }], delay: 1000 });
+  await simulator.network.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Lundi' }], held: true });
   await simulator.network.nextAnswer({ path: BY_DATE, body: [{ ...ride, lieuDepart: 'Mardi' }] });
   const late = page.waitForResponse(response => response.url().endsWith('2026-03-09'));
   await button(page, 'lundi 9 mars').tap();
   await button(page, 'mardi 10 mars').tap();
   await expect(text(page, 'Mardi')).toBeVisible();
+  await simulator.network.letGo();
   await (await late).finished();
   await expect(role(page, 'article')).toHaveText(/Mardi/);
 

@@ -60,7 +60,7 @@ test.describe('a street pickup', () => {
 
     await simulator.network.nextAnswer({ path: START, status: 402, body: {} });
     await confirm();
-    await expect(text(page, /^Solde insuffisant/)).toBeVisible();
+    await read(page, /^Solde insuffisant/);
     await role(screen(page, 'Wallet'), 'button').first().tap();
     await expect(label(page, 'Numéro WhatsApp client')).toHaveValue('01 62 00 00 01');
     await expect(destination).toBeVisible();
@@ -136,7 +136,7 @@ test.describe('a radar', () => {
     await pressBack(page);
     await button(page, 'Alertes du trafic').tap();
     await button(page, 'Voir les alertes').tap();
-    await pass(page, 5);
+    await pass(page, 6);
     await expect(said).toBeHidden();
     await expect(screen(page, 'RadarMapScreen')).toBeVisible();
     await button(page, /Roulez à moins de 50/)

@@ -3,6 +3,8 @@ import type { Page } from '@playwright/test';
 import { button, role, settled, text } from './find';
 import { expect, test } from './fixtures';
 
+test.use({ streets: true });
+
 const open = async (page: Page, name: string) => {
   await page.goto('/development');
   await button(page, name).tap();

@@ -5,7 +5,7 @@ import { bodies, button, field, pressBack, role, screen, text, watchRequests } f
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { kept } from './modules';
-import { pass } from './time';
+import { pass, read } from './time';
 import { swipe, tapTwice } from './touch';
 
 test.use(allowed);
@@ -39,8 +39,10 @@ test('the inbox follows what comes, puts single things away, and then everything
   await expect(rows(page)).toHaveCount(1);
   // On a slow line the driver waits, and nothing comes back after that.
   await all.tap();
-  await simulator.network.nextAnswer({ path: '/google.firestore.v1.Firestore/Write/channel', delay: 2000 });
+  await simulator.network.nextAnswer({ path: '/google.firestore.v1.Firestore/Write/channel', held: true });
   await button(page, 'Oui').tap();
+  await text(page, 'Veuillez patienter...').waitFor();
+  await simulator.network.letGo();
   await expect(text(page, 'Aucune discussion.')).toBeVisible();
   await openInbox(page);
   await expect(text(page, 'Aucune notification.')).toBeVisible();
@@ -52,7 +54,7 @@ test('a ride is taken from the inbox once, also when the reply is lost', async (
   await signIn(page, '/');
   // The background looks for offers every 15 seconds, and would bring this one back over the inbox.
   const path = '/v1/projects/demo-driver/databases/(default)/documents:runQuery';
-  await simulator.network.nextAnswer({ path, none: true, times: 100 });
+  await simulator.network.answer({ path, none: true });
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await pressBack(page);
@@ -62,7 +64,7 @@ test('a ride is taken from the inbox once, also when the reply is lost', async (
   const sent = watchRequests(page, '/action-course');
   await simulator.network.nextAnswer({ path: '/action-course', lost: true });
   await button(screen(page, 'NotificationItem'), 'Accepter').tap();
-  await expect(text(page, 'Demande de course acceptée')).toBeVisible();
+  await read(page, 'Demande de course acceptée');
   await button(page, 'Voir course').tap();
   await expect(button(page, 'Je suis là')).toBeVisible();
   expect(bodies(sent)).toEqual([{ courseId: expect.any(Number), accepted: true }]);
@@ -217,7 +219,7 @@ test('what is written on a bad line arrives once, whole and in order', async ({ 
   await expect.poll(() => sent(simulator)).toHaveLength(1);
   for (const stream of ['Write', 'Listen']) {
     const path = `/google.firestore.v1.Firestore/${stream}/channel`;
-    await simulator.network.nextAnswer({ path, none: true, times: 10_000 });
+    await simulator.network.answer({ path, none: true });
   }
   await write(page, 'Deux');
   await write(page, 'Trois');
@@ -243,7 +245,7 @@ test('a conversation and its first message outlive a dead line', async ({ page, 
   await acceptRide(page);
   await button(page, 'Chat').waitFor();
   const path = '/google.firestore.v1.Firestore/Write/channel';
-  await simulator.network.nextAnswer({ path, none: true, times: 10_000 });
+  await simulator.network.answer({ path, none: true });
   await button(page, 'Chat').tap();
   await button(page, "C'est compris").tap();
   await write(page, 'Je suis devant.');

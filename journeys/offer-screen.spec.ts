@@ -7,7 +7,7 @@ import type { Simulator } from './fixtures';
 import { kept } from './modules';
 import { pass, read } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 /** The first screen, whose place the home shell has taken. */
 const BELOW = ['DividerRoute'];

@@ -7,7 +7,7 @@ import { expect, test } from './fixtures';
 import { kept } from './modules';
 import { pass } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 const OFFER = 'Nouvelle demande de course';
 

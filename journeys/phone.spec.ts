@@ -36,6 +36,8 @@ const touch = (worker: Worker, action: string) =>
     dispatchEvent(new NotificationEvent('notificationclick', { notification, action }));
   }, action);
 
+test.use({ serviceWorkers: 'allow' });
+
 test('a page and a worker change the same preference and lose nothing', async ({ page }) => {
   const module = await open(page, 'phone/store');
   const count = await module.evaluate(async ({ preferences }) => {

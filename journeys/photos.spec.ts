@@ -3,10 +3,11 @@ import type { Page } from '@playwright/test';
 import { acceptRide, allowed, chooseLanguage, signIn, signInAs } from './driver';
 import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
+import { read } from './time';
 import { changePhoto, heldUpright } from './photo';
 import { openScreen } from './screens';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 const size = (page: Page, base64: string) =>
   page.evaluate(async base64 => {
@@ -85,7 +86,7 @@ test('nothing covers a ride that was accepted above the photo page', async ({ pa
 
   await button(page, 'Je suis là').tap();
   for (const step of ['Démarrer', 'Confirmer', 'Terminer', 'Oui']) await button(page, step).tap();
-  await expect(text(page, 'Course terminée')).toBeVisible();
+  await read(page, 'Course terminée');
   await button(page, 'Retour').tap();
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
 });

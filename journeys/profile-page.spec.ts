@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, fillSignIn, signInAs, tellHabits } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
 
 test.use(allowed);
 
@@ -41,6 +42,7 @@ test('a refused change keeps what was typed, and a saved one shows everywhere at
   await button(sheet, 'Suivant').tap();
   await field(sheet, 'A propos de moi').fill('Ponctuel');
   await phone.setOnline(false);
+  await pass(page, 3);
   await expect(text(sheet, 'Connexion internet non disponible...')).toBeVisible();
   await phone.setOnline(true);
   await expect(field(sheet, 'A propos de moi')).toHaveValue('Ponctuel');

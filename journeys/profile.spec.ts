@@ -4,6 +4,7 @@ import { allowed, signInAs, tellHabits } from './driver';
 import { bodies, button, field, label, pressBack, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
+import { read } from './time';
 import { turnTo } from './wheels';
 
 test.use(allowed);
@@ -68,6 +69,7 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
   await button(page, 'Valider').tap();
   await expect(text(page, 'Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
   await button(page, 'Valider').tap();
+  await read(page, 'Vos changements ont été enregistrés avec succès.');
   await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'ImagesRequestPage']);
   const [post, put] = vehicles.filter(request => request.method() !== 'GET');
   expect([post!.method(), put!.method()]).toEqual(['POST', 'PUT']);

@@ -63,7 +63,7 @@ const test = base.extend<{ releases: Releases }, { folder: string }>({
     server.kill();
   },
 });
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 test.skip(Boolean(process.env.UNBUILT), 'Only the built app is kept on the phone.');
 
 const reloads = (page: Page) => page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().type);

@@ -5,7 +5,7 @@ import { bodies, button, field, label, pressBack, role, screen, screens, text, w
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
-import { read } from './time';
+import { pass, read } from './time';
 import { turnTo } from './wheels';
 
 test.use(allowed);
@@ -82,6 +82,7 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   // It stands still beneath the finger, and is out of reach.
   const again = (await screen(page, 'SetCarInLocationOtherForm').locator('[type=submit]').boundingBox())!;
   await page.touchscreen.tap(again.x + again.width / 2, again.y + again.height / 2);
+  await pass(page, 3);
   await expect(screen(page, 'SetCarInLocationOtherForm')).toHaveCount(0);
   expect(bodies(offers)).toEqual([
     {
@@ -196,10 +197,11 @@ test('a list that comes late brings no answered request back', async ({ page, si
   await expect.poll(() => lists).toBe(2);
 
   const answers = watchRequests(page, '/location/action');
-  await simulator.network.nextAnswer({ path: '/location/action', delay: 1500 });
+  await simulator.network.nextAnswer({ path: '/location/action', held: true });
   await button(second, 'Refuser').tap();
   await pressBack(page);
   await button(second, 'Refuser').tap();
+  await simulator.network.letGo();
   await read(page, 'Demande rejetée.');
   await expect.poll(() => lists).toBe(4);
   release();
@@ -328,6 +330,7 @@ test('a cut line is told, and costs nothing that was typed', async ({ page, phon
   await field(page, "Compagnie d'assurance").fill('Nsia');
   await label(page, 'Boîte').selectOption('MANUELLE');
   await phone.setOnline(false);
+  await pass(page, 3);
   await expect(text(page, 'Connexion internet non disponible...').first()).toBeVisible();
   await phone.setOnline(true);
   await expect(field(page, "Compagnie d'assurance")).toHaveValue('Nsia');
@@ -343,10 +346,11 @@ test('who signs in next sees none of the vehicles before', async ({ page, simula
   await button(page, /^Déconnexion/).tap();
   await button(page, 'Oui').tap();
   await fillSignIn(page, '0161000001');
-  await simulator.network.nextAnswer({ path: VEHICLES, delay: 1500 });
+  await simulator.network.nextAnswer({ path: VEHICLES, held: true });
   await button(page, 'Location').tap();
   await expect(role(page, 'progressbar', 'Chargement')).toBeVisible();
   await expect(role(page, 'article')).toHaveCount(0);
+  await simulator.network.letGo();
   await expect(role(page, 'article')).toHaveCount(1);
   await expect(role(page, 'article')).toContainText('Bajaj');
 });

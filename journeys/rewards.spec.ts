@@ -5,7 +5,7 @@ import { bodies, button, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 const MONTHS = '/statistics-month/courses';
 
@@ -42,7 +42,7 @@ test('each figure stands for itself', async ({ page, simulator }) => {
 });
 
 test('another year takes the place of the former one, however late that comes', async ({ page, simulator }) => {
-  await simulator.network.nextAnswer({ path: MONTHS, delay: 4000, times: 2 });
+  await simulator.network.nextAnswer({ path: MONTHS, held: true, times: 2 });
   const late = page.waitForResponse(response => response.url().includes('statistics-month'));
   await open(page, /^Trajets \d/);
   const now = new Date().getFullYear();
@@ -50,6 +50,7 @@ test('another year takes the place of the former one, however late that comes', 
   await simulator.network.nextAnswer({ path: MONTHS, body: [{ mois: 1, chiffreAffaire: 7, nbreTotal: 1 }], times: 2 });
   await button(role(page, 'dialog'), String(now - 1)).tap();
   await expect(text(page, 'Total CA : 7 fcfa')).toBeVisible();
+  await simulator.network.letGo();
   await (await late).finished();
   await page.waitForTimeout(500);
   await expect(text(page, 'Total CA : 7 fcfa')).toBeVisible();
@@ -83,12 +84,13 @@ test('points move while the score page is open', async ({ page, simulator }) => 
 
 test('the shop shows every prize once, as far as the driver goes', async ({ page, simulator }) => {
   const asked = watchRequests(page, '/recompense-point/liste');
-  await simulator.network.nextAnswer({ path: '/recompense-point/liste', delay: 500 });
+  await simulator.network.nextAnswer({ path: '/recompense-point/liste', held: true });
   await open(page, /Scores/);
   await button(page, 'Lots à gagner').tap();
   const shop = screen(page, 'ShopPage');
   const prizes = button(shop, / points$/);
   await expect(role(shop, 'progressbar')).toBeVisible();
+  await simulator.network.letGo();
   for (const count of [20, 40, 50]) {
     await expect(prizes).toHaveCount(count);
     await toTheEnd(page);
@@ -137,6 +139,7 @@ test('a prize is had once for its points', async ({ page, simulator }) => {
     await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
     await page.waitForTimeout(600);
   }
+  await pass(page, 5);
   const history = screen(page, 'HistoriqueLots');
   await expect(role(history, 'heading', "Aujourd'hui")).toBeVisible();
   await expect(role(history, 'article').first()).toContainText('En attente');

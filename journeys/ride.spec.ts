@@ -6,7 +6,7 @@ import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { pass, read } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 /** What the app has asked of the platform, readings left aside. */
 const calls = async (simulator: Simulator) =>
@@ -72,7 +72,7 @@ test('a ride is carried out to its invoice, and survives a reload at every step'
   await expect(text(page, 'Pause terminée.')).toBeVisible();
 
   await finish(page);
-  await expect(text(page, 'Course terminée')).toBeVisible();
+  await read(page, 'Course terminée');
   const { paid } = (await simulator.state()).ride!;
   await expect.poll(() => screens(page)).toEqual(['DetailsCourses']);
   const fresh = page.locator('[data-screen]:not([data-leaving])');
@@ -131,7 +131,7 @@ test('a pause that the passenger asks for meanwhile takes no tap meant for anoth
   await simulator.rides.askPause();
   await expect(beneath(page)).toContainText('Confirmer pause-stop');
   await button(page, 'Oui').tap();
-  await expect(text(page, 'Course terminée')).toBeVisible();
+  await read(page, 'Course terminée');
 });
 
 test('a minute without network changes nothing but what it must', async ({ page, simulator, context }) => {
@@ -156,8 +156,9 @@ test('a dropped line hides no ride, and a start without one still knows it', asy
   const call = button(page, 'Appel direct');
   await expect(call).toBeVisible();
   await context.setOffline(true);
-  await pass(page, 3);
-  await expect(role(page, 'status')).toHaveText('Connexion internet non disponible...');
+  const gap = text(page, 'Connexion internet non disponible...');
+  // The silence is counted from the first question without an answer.
+  await expect.poll(() => pass(page, 1).then(() => gap.isVisible())).toBe(true);
   await expect(call).toBeVisible();
   await context.setOffline(false);
   await expect(role(page, 'status')).toHaveCount(0);
@@ -189,9 +190,8 @@ test('a ride that ends while the app closes still shows its price and sends its 
 });
 
 test('a ride by the hour goes on past midnight', async ({ page, simulator }) => {
-  const evening = new Date(Date.now() + 3_600_000);
-  const untilLate = 23 * 3600 + 50 * 60 - (evening.getUTCHours() * 3600 + evening.getUTCMinutes() * 60);
-  await pass(page, (untilLate + 86_400) % 86_400);
+  // To ten minutes before.
+  await pass(page, (11 * 60 + 50) * 60);
   await accept(page, simulator, { hourly: true, cash: false });
   await button(page, 'Je suis là').tap();
   await button(page, 'Démarrer').tap();
@@ -228,6 +228,7 @@ test('a ride that the passenger cancels says so and leads home', async ({ page, 
   await simulator.rides.cancel();
   await expect(text(page, "Cette course vient d'être annulée")).toBeVisible();
   await button(page, 'Confirmer').tap();
+  await pass(page, 6);
   await expect.poll(() => screens(page)).toEqual(['HomePage']);
   await expect.poll(() => calls(simulator)).toEqual(['/action-course', '/debut-attente']);
 });

@@ -27,6 +27,8 @@ async function startWeb(settings: Record<string, string>) {
   [own] = (await once(web, 'message')) as [string];
 }
 
+test.use({ serviceWorkers: 'allow' });
+
 test.beforeEach(async ({ address }) => {
   asked = [];
   services = createServer((request, response) => {

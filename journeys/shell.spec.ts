@@ -7,7 +7,7 @@ import { kept, load } from './modules';
 import { pass } from './time';
 import { swipe } from './touch';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 /** The shell as the development page opens it: at once. */
 async function openShell(page: Page) {
@@ -31,9 +31,8 @@ test.describe('the body', () => {
     ['a failure', { status: 500 }, 'HomeWithoutCourse'],
   ] as const) {
     test(`of ${name} is ${body}`, async ({ page, simulator }) => {
-      // Before the app asks for the first time.
       await signIn(page, '/simulator/log');
-      await simulator.network.nextAnswer({ path: '/conducteur/course-encours', status: 200, ...answer });
+      await simulator.network.answer({ path: '/conducteur/course-encours', status: 200, ...answer });
       await openShell(page);
       await expect(page.locator(`[data-body=${body}]`)).toBeVisible();
       await expect(greeting(page)).toContainText('Koffi');

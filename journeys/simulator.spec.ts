@@ -91,7 +91,7 @@ test.describe('a reset', () => {
 
   test('leaves nothing in the future, whatever time has passed before', async ({ page, simulator }) => {
     await simulator.passTime({ seconds: 86_400 });
-    await simulator.reset({ logoTime: 1 });
+    await simulator.reset({ settings: { logoTime: 1 } });
     await signIn(page, '/messages');
     await simulator.messages.notify({ kind: 'information', text: 'Le pont est fermé ce soir.', quiet: true });
     await expect(role(screen(page, 'Inbox'), 'listitem').first()).toContainText('Le pont est fermé ce soir.');

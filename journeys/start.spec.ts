@@ -5,7 +5,7 @@ import { button, greeting, pressBack, role, screens, text } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 
 const home = (page: Page) => text(page, /^(Bonjour|HomePage)/);
 
@@ -37,6 +37,7 @@ test.describe('with the logo for its two seconds', () => {
     await page.waitForFunction(() => performance.now() > 1600);
     expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
     expect(await page.locator('#splash').count()).toBe(0);
+    await pass(page, 2);
     await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
     expect(asked).toEqual([]);
   });

@@ -55,10 +55,11 @@ test('an answer that has not arrived comes back before what was typed since; one
 }) => {
   await openTicket(page, 'Le bonus de mardi');
   const message = field(page, 'Taper un message');
-  await simulator.network.nextAnswer({ path: '/assistance/owner-reply', none: true, delay: 1000 });
+  await simulator.network.nextAnswer({ path: '/assistance/owner-reply', none: true, held: true });
   await message.fill('Bonjour');
   await button(page, 'Envoyer').tap();
   await message.fill('toujours rien');
+  await simulator.network.letGo();
   await expect(text(page, "Erreur lors de l'envoi de la réponse.")).toBeVisible();
   await expect(message).toHaveValue('Bonjour toujours rien');
 

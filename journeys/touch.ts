@@ -1,15 +1,28 @@
 // A finger on the phone's screen, for what a tap cannot do.
 import type { Locator, Page } from '@playwright/test';
 
-/** Playwright scrolls about to reach what something else covers for a moment, and would leave a sheet pulled up. */
-async function waitInSight(element: Element): Promise<void> {
-  const isCovered = () => {
-    const { x, y, width, height } = element.getBoundingClientRect();
-    const touched = document.elementFromPoint(x + width / 2, y + height / 2);
-    return touched !== null && !element.contains(touched) && !touched.contains(element);
-  };
+/**
+ * Where a finger finds it, once it has come to rest: Playwright scrolls about to reach what something else covers for a moment,
+ * and would leave a sheet pulled up.
+ */
+async function waitInSight(element: Element): Promise<{ x: number; y: number }> {
   const end = performance.now() + 1000;
-  while (isCovered() && performance.now() < end) await new Promise(requestAnimationFrame);
+  let last: { x: number; y: number } | undefined;
+  let isScrolled = false;
+  for (;;) {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    const place = { x: x + width / 2, y: y + height / 2 };
+    const touched = document.elementFromPoint(place.x, place.y);
+    const isFree = touched !== null && (element.contains(touched) || touched.contains(element));
+    const rests = last?.x === place.x && last.y === place.y;
+    if ((rests && isFree) || performance.now() > end) return place;
+    if (rests && !isScrolled) {
+      isScrolled = true;
+      (element as Element & { scrollIntoViewIfNeeded(): void }).scrollIntoViewIfNeeded();
+    }
+    last = place;
+    await new Promise(requestAnimationFrame);
+  }
 }
 
 const before = new WeakMap<Page, { x: number; y: number }>();
@@ -23,14 +36,8 @@ export function tapAtTheirPace(page: Page): void {
   for (const way of ['tap', 'click'] as const) {
     const touch = all[way];
     all[way] = async function (this: Locator, options) {
-      const element = await this.elementHandle();
-      // It may still be on its way in. What goes away meanwhile is looked for again by the tap itself.
-      await element!.waitForElementState('stable').catch(() => undefined);
-      await element!.scrollIntoViewIfNeeded().catch(() => undefined);
-      await element!.evaluate(waitInSight).catch(() => undefined);
-      const box = await element!.boundingBox();
-      await element!.dispose();
-      const place = box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+      // What goes away meanwhile is looked for again by the tap itself.
+      const place = await this.evaluate(waitInSight).catch(() => undefined);
       const last = before.get(this.page());
       if (place) before.set(this.page(), place);
       if (place && last && Math.hypot(place.x - last.x, place.y - last.y) < 30) await this.page().waitForTimeout(550);

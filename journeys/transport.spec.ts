@@ -7,7 +7,7 @@ import type { Simulator } from './fixtures';
 import { remains } from './remains';
 import { pass, read } from './time';
 
-test.use(allowed);
+test.use({ ...allowed, serviceWorkers: 'allow' });
 test.beforeEach(async ({ page }) => {
   await signIn(page);
 });
@@ -93,11 +93,12 @@ test('a refused step says why, and a second tap on a slow line sends nothing', a
   await expect(button(child(page, 'Fifamè'), 'Je suis là')).toBeEnabled();
 
   const steps = watchRequests(page, path);
-  await simulator.network.nextAnswer({ path, delay: 3000 });
+  await simulator.network.nextAnswer({ path, held: true });
   await arrive.tap();
   await expect(text(page, 'Veuillez patienter...')).toBeVisible();
   await pressBack(page);
   await arrive.tap();
+  await simulator.network.letGo();
   await expect(button(child(page, 'Merveille'), 'Récupérer')).toBeVisible();
   expect(bodies(steps)).toHaveLength(1);
 });
@@ -141,7 +142,7 @@ test('no child is shown under the name of another, and none stays on the phone',
   await pressBack(page);
 
   // Her record comes late once more, when another child is open.
-  await simulator.network.nextAnswer({ path, delay: 1500 });
+  await simulator.network.nextAnswer({ path, held: true });
   await button(child(page, 'Merveille'), /^Merveille/).tap();
   await details.waitFor();
   await pressBack(page);
@@ -149,10 +150,11 @@ test('no child is shown under the name of another, and none stays on the phone',
   await button(child(page, 'Fifamè'), /^Fifamè/).tap();
   await expect(role(details, 'alert')).toContainText('Une erreur est survenue.');
   await expect(details).not.toContainText(/Merveille|Arachides/);
-  const late = page.waitForTimeout(1500);
   await button(details, 'Réessayez').tap();
   await expect(role(details, 'heading', /^Fifamè/)).toBeVisible();
-  await late;
+  const late = page.waitForResponse(response => response.url().includes(path));
+  await simulator.network.letGo();
+  await (await late).finished();
   await expect(details).not.toContainText(/Merveille|Arachides/);
 
   expect(await remains(page)).not.toMatch(/Merveille|Fifamè|Arachides|kidway|face-4[123]/);
@@ -183,11 +185,11 @@ test('an airport ride is started and ended, each once', async ({ page, simulator
   expect(ends).toHaveLength(0);
   await button(page, 'Terminer la navette').tap();
   await button(page, 'Oui').tap();
-  await expect(text(page, 'Course terminée')).toBeVisible();
+  await read(page, 'Course terminée');
   await pass(page, 2);
   const readings = watchRequests(page, '/taximanuel/detail-course');
   await pass(page, 10);
-  await expect(text(page, 'Course terminée')).toBeVisible();
+  await read(page, 'Course terminée');
   expect(readings).toHaveLength(0);
   expect(ends).toHaveLength(1);
 });
@@ -234,11 +236,12 @@ test('a history shows the chosen day only, and says when it could not be loaded'
 
   await button(page, 'HistoriqueKidway').tap();
   await expect(button(page, /^Heure :/).first()).toBeVisible();
-  await simulator.network.nextAnswer({ path: '/kidway/dayly-trip', delay: 2000 });
+  await simulator.network.nextAnswer({ path: '/kidway/dayly-trip', held: true });
   const late = page.waitForResponse(/dayly-trip/);
   await button(page, /lun/i).tap();
   await button(page, /dim/i).tap();
   await expect(text(page, 'Aucun trajet.')).toBeVisible();
+  await simulator.network.letGo();
   await late;
   await expect(text(page, 'Aucun trajet.')).toBeVisible();
 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn, signInAs } from './driver';
 import { bodies, button, field, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { dayAfter as day, read } from './time';
+import { beginAt, dayAfter as day, read } from './time';
 import {
   acceptPrice,
   answerOptions,
@@ -153,12 +153,13 @@ test('a trip that is made once takes its way back along, and the seats that its 
   await chooseDay(page, there);
   await next(page);
   await chooseHour(page, '08 : 15');
-  await simulator.network.nextAnswer({ path: '/trajet-existe', delay: 3000 });
+  await simulator.network.nextAnswer({ path: '/trajet-existe', held: true });
   const late = page.waitForResponse(/trajet-existe/);
   await next(page);
   await text(page, 'Veuillez patienter...').waitFor();
   await pressBack(page);
   await button(page, 'Un siège de plus').tap();
+  await simulator.network.letGo();
   await (await late).finished();
   await expect(text(page, '2 sièges')).toBeVisible();
   await next(page);
@@ -297,10 +298,11 @@ test('roads may come late, or not at all', async ({ page, simulator }) => {
   await button(page, /^Trajets ponctuels/).tap();
   await button(page, /^Aller simple/).tap();
   await chooseDepart(page);
-  await simulator.network.nextAnswer({ path, delay: 6000 });
+  await simulator.network.nextAnswer({ path, held: true });
   await chooseArrival(page);
   await expect(text(page, 'Recherche des itinéraires...')).toBeVisible();
   await expect(button(page, 'Suivant')).toBeDisabled();
+  await simulator.network.letGo();
   await expect(role(page, 'radio').first()).toBeChecked();
   await pressBack(page);
   await pressBack(page);
@@ -327,10 +329,10 @@ test('a driver is told when they already drive at that time', async ({ page }) =
   await expect(button(page, /Bajaj/)).toBeVisible();
 });
 
-test('on 31 January the next month is February', async ({ page }) => {
+test('on 31 January the next month is February', async ({ page, simulator }) => {
+  await beginAt(simulator, '2027-01-31');
   await signIn(page);
   await openWizard(page);
-  await page.evaluate(() => (Date.now = () => Date.UTC(2027, 0, 31, 10)));
   await button(page, /^Trajets réguliers/).tap();
   await button(page, /^Aller simple/).tap();
   await button(page, 'Sélection des dates').tap();

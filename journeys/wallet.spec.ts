@@ -63,7 +63,7 @@ test('a withdrawal without an answer is not sent again by an impatient driver', 
   await simulator.wallet.set({ balance: 5000 });
   await signIn(page);
   const sent = watchRequests(page, '/wallet/demande-virement');
-  await simulator.network.nextAnswer({ path: '/wallet/demande-virement', delay: 3000, lost: true });
+  await simulator.network.nextAnswer({ path: '/wallet/demande-virement', held: true, lost: true });
   await page.goto('/wallet');
   await button(page, 'Retirer').tap();
   const form = screen(page, 'RetraitWallet');
@@ -76,6 +76,7 @@ test('a withdrawal without an answer is not sent again by an impatient driver', 
     await expect(dialog).toHaveCount(0);
     await again();
   }
+  await simulator.network.letGo();
   await expect(text(page, 'Pas de réponse. Vérifiez votre portefeuille avant de recommencer.')).toBeVisible();
   await expect(form).toHaveCount(0);
   await expect(role(page, 'article').first()).toContainText(/RETRAIT.*1000 fcfa/);
@@ -104,7 +105,7 @@ test('MTN MoMo: an impatient driver pays once, and looks at the wallet when no a
   const form = await openTopUp(page, 'MTN MoMo', '2000');
   const begin = button(form, 'Recharger');
   await begin.tap();
-  await simulator.network.nextAnswer({ path: MOMO, delay: 4000 });
+  await simulator.network.nextAnswer({ path: MOMO, held: true });
   await button(page, 'Confirmer').dispatchEvent('click');
   const dialog = text(page, 'Veuillez patienter...');
   for (const again of [() => begin.tap(), () => pressBack(page), () => button(form, 'Retour').tap()]) {
@@ -113,6 +114,7 @@ test('MTN MoMo: an impatient driver pays once, and looks at the wallet when no a
     await expect(dialog).toHaveCount(0);
     await again();
   }
+  await simulator.network.letGo();
   const done = screen(page, 'CreditWalletSuccess');
   await expect(text(done, /^2\s000 FCFA$/)).toBeVisible();
   expect(bodies(sent)).toEqual([
@@ -265,7 +267,7 @@ test.describe('by card', () => {
   test('a card that was charged is credited once the platform hears of it', async ({ page, simulator }) => {
     await page.goto('/wallet');
     await openSheet(page);
-    await simulator.network.nextAnswer({ path: END, status: 500, body: {}, times: 99 });
+    await simulator.network.answer({ path: END, status: 500, body: {} });
     await payBy(page, PAID);
     await expect(text(page, WAIT)).toBeVisible();
     await expect(role(page, 'article').first()).toContainText('1000 fcfa');

@@ -20,8 +20,16 @@ export interface Answer {
   closed?: boolean;
   /** True: the request arrives twice. */
   twice?: boolean;
+  /** True: it is held back until the journey lets it go. */
+  held?: boolean;
   /** How many requests it is for; one when left out. */
   times?: number;
+}
+
+interface Chosen extends Answer {
+  times: number;
+  /** Until then it is held back. */
+  go: Promise<void> | undefined;
 }
 
 export type Answers = ReturnType<typeof createAnswers>;
@@ -30,14 +38,21 @@ export type Answers = ReturnType<typeof createAnswers>;
 export const breakOff = ({ socket }: IncomingMessage) => void socket.end('\0\r\n\r\n');
 
 export function createAnswers() {
-  let waiting: (Answer & { times: number })[] = [];
+  let waiting: Chosen[] = [];
+  const held: (() => void)[] = [];
+  /** Also those that nobody has asked for yet. */
+  const letGo = () => {
+    for (const go of held.splice(0)) go();
+  };
 
   return {
     choose(answer: Answer) {
-      waiting.push({ times: 1, ...answer });
+      const go = answer.held ? new Promise<void>(done => void held.push(done)) : undefined;
+      waiting.push({ times: 1, ...answer, go });
     },
+    letGo,
     /** What was chosen for this request, which then counts as answered. */
-    take(request: IncomingMessage): Answer | undefined {
+    take(request: IncomingMessage): Chosen | undefined {
       if (waiting.length === 0 || request.method === 'OPTIONS') return undefined;
       const path = request.url!.split('?', 1)[0]!;
       const chosen = waiting.find(
@@ -50,8 +65,9 @@ export function createAnswers() {
       return chosen;
     },
     /** True when the answer was given; what only happens on the way leaves it to the real service. */
-    async give(chosen: Answer, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+    async give(chosen: Chosen, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
       if (chosen.delay) await wait(chosen.delay);
+      await chosen.go;
       if (chosen.none) {
         breakOff(request);
         return true;
@@ -65,6 +81,7 @@ export function createAnswers() {
     },
     reset() {
       waiting = [];
+      letGo();
     },
   };
 }

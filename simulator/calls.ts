@@ -59,10 +59,10 @@ export function createCalls(parts: Parts): Calls {
 function createShared({ backEnd, documents, whom, log, answers, push, socket, life, codes, phone, forgetUser }: Parts) {
   const { world } = backEnd;
   return {
-    /** Brings the seeded state back; phones that start from now on show the logo this long. */
-    reset({ logoTime }: { logoTime?: number } = {}) {
+    /** Brings the seeded state back, at a moment and pace of its own if wanted; phones that start from now on have these settings. */
+    reset({ at = Date.now(), pace = 1, settings }: Partial<Pick<Start, 'at' | 'pace' | 'settings'>> = {}) {
       // First: what the seeded world has lived through must not lie in the future.
-      Object.assign(phone, { ahead: 0, logoTime });
+      Object.assign(phone, { at, since: Date.now(), pace, settings, kept: undefined });
       backEnd.reset();
       log.reset();
       answers.reset();
@@ -84,17 +84,27 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
     life: ({ on }: { on: boolean }) => life.set(on),
     /** The platform's clock jumps ahead; phones follow when they hear of the answer, or start. */
     passTime({ seconds }: { seconds: number }) {
-      phone.ahead += seconds * 1000;
+      phone.at += seconds * 1000;
       world.offers.tick();
       return phone;
     },
-    phoneStart: () => phone,
+    /** The next phone that starts remembers this, as if it had been in use before. */
+    remember: (kept: Record<string, unknown>) => void (phone.kept = kept),
+    phoneStart() {
+      const start = { ...phone };
+      phone.kept = undefined;
+      return start;
+    },
 
     network: {
       /** The requests since the entry of this number. */
       log: ({ after }: { after?: number } = {}) => log.after(after),
       /** Chooses the answer of the next request of a path. */
       nextAnswer: (answer: Answer) => answers.choose(answer),
+      /** Answers all requests of a path like this, until the answers are forgotten. */
+      answer: (answer: Answer) => answers.choose({ ...answer, times: Infinity }),
+      /** Lets the answers go that are held back. */
+      letGo: () => answers.letGo(),
       /** Answers as it should from now on. */
       forgetAnswers: () => answers.reset(),
       /** The platform starts anew: every line to a phone breaks, and nothing that is written is lost. */

@@ -2,6 +2,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { buffer } from 'node:stream/consumers';
 import { createErrands } from '../scripts/errands.mjs';
+import { momentOf } from '../src/phone/simulated-clock';
 import type { Start } from '../src/phone/simulated-clock';
 import { createAnswers } from './answers';
 import { createBackEnd } from './back-end/back-end';
@@ -40,7 +41,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       return false;
     }
   });
-  const phone: Start = { ahead: 0 };
+  const phone: Start = { at: 0, since: 0, pace: 1 };
   let lastToken = '';
 
   const backEnd = createBackEnd({
@@ -50,7 +51,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
       for (const phone of phones ?? []) push.send({ notification, data }, phone);
     },
     code: (phone, code) => void codes.push({ phone, code }),
-    now: () => Date.now() + phone.ahead,
+    now: () => momentOf(phone, Date.now()),
   });
 
   const whom = createWhom(backEnd.world, () => lastToken);

@@ -72,6 +72,8 @@ export const notifications: Notifications = {
       icon: '/icons/icon-192.png',
       badge: '/icons/notice-96.png',
       data: { route, data },
+      // By the clock that `close` asks.
+      timestamp: Date.now(),
     };
     await (await registration()).showNotification(title, options);
   },

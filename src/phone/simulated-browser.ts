@@ -10,8 +10,10 @@ import { push } from './push';
 import { completeFix } from './simulated';
 import type { SomeFix } from './simulated';
 import { simulateClock } from './simulated-clock';
+import type { Time } from './simulated-clock';
 import { simulatedPermissions } from './simulated-permissions';
 import { newPushToken, passPushes, pushToken } from './simulated-push';
+import { preferences } from './store';
 import { visibility } from './visibility';
 import { carrier } from './voice';
 
@@ -21,8 +23,7 @@ export interface SimulatorMessage {
   permission?: [Permission, Allowed];
   online?: boolean;
   visible?: boolean;
-  /** By how many ms the phone's time is ahead of the real one. */
-  ahead?: number;
+  time?: Time;
 }
 
 /** A yes or no of the phone that can be set from outside. */
@@ -41,7 +42,8 @@ function settable(real: () => boolean, watchReal: (listener: (value: boolean) =>
 }
 
 export async function connectSimulatedPhone(): Promise<void> {
-  await simulateClock();
+  const start = await simulateClock();
+  for (const [key, value] of Object.entries(start?.kept ?? {})) await preferences.set(key, value);
   const online = settable(connectivity.online, connectivity.watch);
   Object.assign(connectivity, { online: online.read, watch: online.watch });
   const visible = settable(visibility.visible, visibility.watch);

@@ -3,17 +3,33 @@ import { settings } from '../lib/settings';
 import { clock } from './clock';
 import { ports } from './ports';
 
-/** How a phone starts that talks to the simulator. */
-export interface Start {
-  /** By how many ms the platform's time, and with it the phone's, is ahead of the real one. */
-  ahead: number;
-  /** How long the logo stands, when it is not to be the usual time. */
-  logoTime?: number;
+/** The platform's time, and with it the phone's. */
+export interface Time {
+  /** The moment, in ms since 1970… */
+  at: number;
+  /** …that it was at this one by the machine's own clock. */
+  since: number;
+  /** How fast it passes by itself: 1 as in life. */
+  pace: number;
 }
+export const momentOf = ({ at, since, pace }: Time, now: number): number => at + Math.floor((now - since) * pace);
+
+/** How a phone starts that talks to the simulator. */
+export interface Start extends Time {
+  /** Those of the app that are not to be the usual ones. */
+  settings?: Partial<typeof settings> | undefined;
+  /** What it remembers from before. */
+  kept?: Record<string, unknown> | undefined;
+}
+
+/** A wait that nobody counts, in ms. */
+const SHORT = 1000;
 
 interface Timer {
   due: number;
   ms: number;
+  /** By how much its time is stretched: what is asked again and again keeps its pace when the clock runs slowly. */
+  stretch: () => number;
   run: () => void;
   stop: () => void;
 }
@@ -25,45 +41,60 @@ async function ask(): Promise<Start> {
 }
 
 /** To be called in each of the app's contexts before it starts a timer; without the simulator it does nothing. */
-export async function simulateClock(): Promise<void> {
-  if (!settings.firebaseProject.startsWith('demo')) return;
+export async function simulateClock(): Promise<Start | undefined> {
+  if (!settings.firebaseProject.startsWith('demo')) return undefined;
   const { now } = Date;
   const { every } = clock;
   const timers = new Set<Timer>();
-  let ahead = 0;
-  Date.now = () => now() + ahead;
+  let time: Time = { at: 0, since: 0, pace: 1 };
+  Date.now = () => momentOf(time, now());
 
-  clock.every = (ms, call) => {
+  function begin(ms: number, call: () => void, stretch = () => 1): () => void {
     const run = () => {
       timer.due = Date.now() + ms;
       call();
     };
-    const timer: Timer = { due: Date.now() + ms, ms, run, stop: every(ms, run) };
+    const timer: Timer = { due: Date.now() + ms, ms, stretch, run, stop: every(ms * stretch(), run) };
     timers.add(timer);
     return () => {
       timers.delete(timer);
       timer.stop();
     };
+  }
+  clock.every = (ms, call) => begin(ms, call);
+  clock.after = (ms, call) => {
+    const run = () => {
+      stop();
+      call();
+    };
+    const stop = begin(ms, run, () => (ms > SHORT ? 1 / time.pace : 1));
+    return stop;
+  };
+  // Requests are given up by the same clock.
+  AbortSignal.timeout = ms => {
+    const limit = new AbortController();
+    clock.after(ms, () => limit.abort(new DOMException('No answer in time', 'TimeoutError')));
+    return limit.signal;
   };
 
-  function move(to: number): void {
-    ahead = to;
+  function move(to: Time): void {
+    time = to;
     for (const timer of timers) {
       timer.stop();
       // Once after what is left of its time, then at its pace again.
-      const stop = every(Math.max(0, timer.due - Date.now()), () => {
+      const stop = every(Math.max(0, timer.due - Date.now()) * timer.stretch(), () => {
         stop();
-        timer.stop = every(timer.ms, timer.run);
+        timer.stop = every(timer.ms * timer.stretch(), timer.run);
         timer.run();
       });
       timer.stop = stop;
     }
   }
 
-  ports.listen<Partial<Start>>('simulator-phone', message => message.ahead !== undefined && move(message.ahead));
+  ports.listen<{ time?: Time }>('simulator-phone', message => message.time && move(message.time));
   // Offline, or served by another server, the phone has its own time.
   const start = await ask().catch(() => undefined);
-  if (!start) return;
-  move(start.ahead);
-  settings.logoTime = start.logoTime ?? settings.logoTime;
+  if (start) move(start);
+  Object.assign(settings, start?.settings);
+  return start;
 }
