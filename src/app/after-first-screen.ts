@@ -2,6 +2,8 @@
 import { reaction } from 'mobx';
 import { stopLive } from '../data/documents/database';
 import { FirebaseAPI } from '../data/documents/FirebaseAPI';
+// Tells how errands have ended.
+import '../flow/errand';
 import { nav } from '../flow/navigator';
 import { firstPicture } from '../lib/first-picture';
 import { backKey } from '../phone/back-key';
@@ -11,6 +13,7 @@ import { push } from '../phone/push';
 import { wakeLock } from '../phone/wake-lock';
 import { work } from '../phone/work';
 import { cardPayments } from '../services/card-payments';
+import { errands } from '../services/errands/errands';
 import { outbox } from '../services/outbox';
 import { session } from '../services/session';
 import { startHolders } from './holders';
@@ -49,6 +52,7 @@ const steps: [name: string, run: () => unknown][] = [
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
   ['its background worker', startWorker],
   ['work that goes on', async () => work.canGoOn && (await import('../services/at-work')).followWork()],
+  ['what was asked of the platform', errands.start],
   ['card payments that are still open', cardPayments.follow],
   ['a screen that stays on', () => wakeLock.hold()],
   ['clearing old notifications', () => notifications.clearAll()],

@@ -143,7 +143,7 @@ declare module '../flow/navigator' {
     UserDetails: { needs: { conducteur: Conducteur; hideContact: boolean }; gives: void };
     AlertFraud: Plain;
     /** The driver's carpool trips by day. */
-    Trajets: Plain;
+    Trajets: { needs: { date?: Stamp }; gives: void };
     /** The carpool trip that `researchProvider` holds, seen `count` times so far. */
     TrajetDetails: { needs: { count: number }; gives: void };
     /** Everybody who comes along on it. */

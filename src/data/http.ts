@@ -1,5 +1,6 @@
 // The one way to the REST back end: default headers, one request function, and failures that can be told safely.
 import { settings } from '../lib/settings';
+import { newId } from '../lib/new-id';
 import { fill } from '../lib/template';
 import { connectivity } from '../phone/connectivity';
 import { RecordError } from '../records/codec';
@@ -69,6 +70,24 @@ export function initHttpClient(token?: string, client: Http = http): Http {
   return client;
 }
 
+/** The errand whose call is being made. */
+let errand: string | undefined;
+/**
+ * Makes a call for an errand of the driver's: it has its effect once, however often it is sent under the same id. Only what is
+ * called before the first `await` belongs to it.
+ */
+export function forErrand<T>(id: string, call: () => T): T {
+  errand = id;
+  try {
+    return call();
+  } finally {
+    errand = undefined;
+  }
+}
+/** Only the app's own server passes on once what comes twice. */
+export const passesOnOnce = (): boolean =>
+  typeof location === 'undefined' || new URL(settings.apiAddress, location.href).origin === location.origin;
+
 /** JSON replies are decoded, an empty body gives none, anything else stays text. */
 const decode = async (reply: Response): Promise<unknown> => {
   const text = await reply.text();
@@ -92,6 +111,9 @@ export async function request(
   const headers = { ...client.headers };
   // The browser writes the type of a form itself, with its boundary.
   if (operation.body === 'form') delete headers['Content-Type'];
+  // Browsers repeat a call by themselves when the line closes before the reply.
+  if (operation.method !== 'GET' && !operation.mayRepeat && passesOnOnce())
+    headers['Idempotency-Key'] = errand ?? newId();
   const body =
     operation.body === 'none' ? undefined : operation.body === 'form' ? (rest[0] as FormData) : JSON.stringify(rest[0]);
 

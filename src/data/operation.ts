@@ -16,6 +16,8 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   result: Result<R>;
   /** After how many milliseconds without a reply the call is given up; a form may take as long as it needs. */
   patience?: number;
+  /** It changes nothing, or the newest one counts: it may arrive more than once. */
+  mayRepeat?: true;
   /** Only for the compiler: what the body holds. */
   sends?: B;
 }
@@ -98,10 +100,15 @@ export const within = <O extends Operation<string, any, any>>(patience: number, 
   patience,
 });
 
+/** What is reported again and again. */
+export const often = <O extends Operation<string, any, any>>(operation: O): O => ({ ...operation, mayRepeat: true });
+
 /** What a driver waits for, and may send once more without harm. */
 export const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
 /** What a tap asks while the driver can do nothing else: somebody waits for them. */
 export const tap = <O extends Operation<string, any, any>>(operation: O): O => within(READING, operation);
+/** A question in the form of a POST. */
+export const question = <O extends Operation<string, any, any>>(operation: O): O => often(within(READING, operation));
 
 /** What a call takes: the path's values, if it has any, then the body, if it has one. */
 export type Arguments<O> =

@@ -1,7 +1,7 @@
 // The one way in which screens, holders and services reach the back end and what the phone keeps of the session.
 import type { Stamp } from '../lib/stamp';
 import type { DemandeCourse } from '../records/ride';
-import { Travel, TravelUpdateRequest } from '../records/trip';
+import { TravelUpdateRequest } from '../records/trip';
 import { markUserAsInternet } from './background';
 import { client } from './client';
 import { HttpFailure } from './http';
@@ -26,7 +26,6 @@ const {
   terminerCourseHorraire,
   getCarbon,
   countGain,
-  createTravel,
   updateTravel,
   getTrajetsAvenir,
   seeTrajet,
@@ -81,8 +80,6 @@ export const repository = {
   fetchCarbon: getCarbon,
   fetchGains: countGain,
 
-  /** What has not been chosen goes out as empty. */
-  publishTravel: (travel: Partial<Travel>) => createTravel(Travel.toJson(travel)),
   updateTravel: (request: TravelUpdateRequest) =>
     updateTravel(TravelUpdateRequest.toJson({ listeEscales: [], passagers: [], ...request })),
   fetchTrajetsAvenir: getTrajetsAvenir,

@@ -1,5 +1,5 @@
 // Follows a record for the page that shows it: reads it again and again, until it has come to its end.
-import { makeAutoObservable, observable, observableStruct } from 'mobx';
+import { makeAutoObservable, observable, observableStruct, when } from 'mobx';
 import { HttpFailure } from '../data/http';
 import { nextSecond } from '../lib/ride-clocks';
 import { clock } from '../phone/clock';
@@ -28,7 +28,7 @@ export class RecordFollower<T extends object> {
   readonly #rules: Rules<T>;
   /** Readings are numbered: on a slow network an older one may answer last. */
   #asked = 0;
-  #taken = 0;
+  private taken = 0;
   #underWay = 0;
   #hasFailed = false;
   /** Since when no reply has come. */
@@ -84,10 +84,10 @@ export class RecordFollower<T extends object> {
     }
   }
 
-  /** The answer tells whether the record has been read anew since then. */
-  sinceNow(): () => boolean {
+  /** Settles once the record has been read anew, whatever the line does meanwhile. */
+  async renew(): Promise<void> {
     const asked = this.#asked;
-    return () => this.#taken > asked;
+    if (!(await this.read())) await when(() => this.taken > asked, { signal: this.#page.signal });
   }
   /** The record as an action has just brought it: readings that left before it no longer count. */
   put(record: T): void {
@@ -95,8 +95,8 @@ export class RecordFollower<T extends object> {
   }
 
   private take(record: T, number: number): void {
-    if (number < this.#taken || (this.isOver && !this.#rules.isOver(record))) return;
-    this.#taken = number;
+    if (number < this.taken || (this.isOver && !this.#rules.isOver(record))) return;
+    this.taken = number;
     Object.assign(this.record, record);
     this.isRead = true;
   }

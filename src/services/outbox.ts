@@ -5,13 +5,9 @@ import { FirebaseAPI } from '../data/documents/FirebaseAPI';
 import type { Message } from '../data/documents/queries';
 import { change, read } from '../data/store/keys';
 import type { UnsentMessage } from '../data/store/keys';
+import { newId } from '../lib/new-id';
 import { clock } from '../phone/clock';
 import { session } from './session';
-
-const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
-/** As the database's own ids. */
-const newId = () =>
-  Array.from(crypto.getRandomValues(new Uint8Array(20)), byte => LETTERS[byte % LETTERS.length]).join('');
 
 class Outbox {
   /** In the order in which they were written. */

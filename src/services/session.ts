@@ -12,13 +12,19 @@ class Session {
   endedElsewhere: () => void = () => undefined;
   readonly #endings = new Set<() => unknown>();
   #ending = false;
+  #life = new AbortController();
 
   constructor() {
-    makeAutoObservable(this, { user: observableRef, endedElsewhere: false }, { autoBind: true });
+    makeAutoObservable(this, { user: observableRef, endedElsewhere: false, signal: false }, { autoBind: true });
   }
 
   get signedIn(): boolean {
     return this.user !== undefined;
+  }
+
+  /** Aborted at the end of this session, or when one begins: an answer belongs to the session that asked. */
+  get signal(): AbortSignal {
+    return this.#life.signal;
   }
 
   /** Reads the stored session when the app starts, and follows it from then on; an unreadable one is no session. */
@@ -83,6 +89,10 @@ class Session {
   }
 
   private take(user: User | undefined): void {
+    if (user?.id !== this.user?.id) {
+      this.#life.abort();
+      this.#life = new AbortController();
+    }
     this.user = user;
   }
 }

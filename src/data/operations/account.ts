@@ -4,7 +4,6 @@ import { flag, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
 import {
-  READING,
   done,
   form,
   get,
@@ -14,6 +13,7 @@ import {
   object,
   one,
   post,
+  question,
   put,
   repeatable,
   within,
@@ -63,8 +63,7 @@ export const account = {
   addUserPreferences: repeatable(
     put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
   ),
-  verifyVipByUser: within(
-    READING,
+  verifyVipByUser: question(
     post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
   ),
   signalProfil: repeatable(post('/signal-profil', json<{ motif: string; contenu: string }>(), done)),

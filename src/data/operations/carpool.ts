@@ -4,7 +4,7 @@ import { flag, required, whole } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import { UserDetailsObject } from '../../records/statistics';
 import { Alert, Facture, MyTravels, Prix, Travel } from '../../records/trip';
-import { READING, done, get, json, many, members, one, post, within } from '../operation';
+import { READING, done, get, json, many, members, often, one, post, question, within } from '../operation';
 
 /** Dates and times in ISO-8601; which of the optional ones are sent depends on the kind of trip. */
 export interface Slot {
@@ -28,13 +28,12 @@ export const carpool = {
     '/user/find-trajet-wallet',
     members({ wallet: required(flag()), trajetFound: required(flag()) }),
   ),
-  verificationPays: within(READING, post('/verification/pays', json<{ latitude: number; longitude: number }>(), done)),
+  verificationPays: question(post('/verification/pays', json<{ latitude: number; longitude: number }>(), done)),
   /** "Done" true means that the slot is free. */
-  checkIfTrajetExiste: within(READING, post('/trajet-existe', json<Slot>(), members({ Done: required(flag()) }))),
+  checkIfTrajetExiste: question(post('/trajet-existe', json<Slot>(), members({ Done: required(flag()) }))),
   getCovoitureAuto: get('/trajet-autos', many(AutoMoto)),
   /** The distance in whole kilometres. */
-  getPrice: within(
-    READING,
+  getPrice: question(
     post(
       '/prix?moyensTransport={moyensTransport}&distance={distance}&departLatitude={departLatitude}&departLongitude={departLongitude}',
       one(Prix),
@@ -56,8 +55,8 @@ export const carpool = {
   getTrajetById: get('/trajet?id={id}', one(Travel)),
   updateTravel: within(READING, post('/trajets/update', json<JsonObject>(), done)),
   annulerTrajet: within(READING, post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done)),
-  seeTrajet: post('/trajet/vues?id={id}', members({ vues: whole() })),
-  getFacture: within(READING, post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture))),
+  seeTrajet: often(post('/trajet/vues?id={id}', members({ vues: whole() }))),
+  getFacture: question(post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture))),
 
   // Passengers and alerts
   getPersonDetailsWithPlace: get('/user/details?id={id}&idTrajet={idTrajet}', one(UserDetailsObject)),

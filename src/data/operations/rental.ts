@@ -1,7 +1,7 @@
 // The back-end calls around renting vehicles out: the fleet, the offers, the requests and the reservations.
 import { RResponse } from '../../records/account';
 import { DemandeLocation, FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
-import { done, form, get, json, many, one, post, put, READING, tap, within } from '../operation';
+import { done, form, get, json, many, one, post, put, question, tap, within } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {
@@ -48,16 +48,14 @@ export const rental = {
     '/location/find-reservation-proprietaire-by-date?date={date}',
     many(OwnerReservation),
   ),
-  findOneVehicule: within(
-    READING,
+  findOneVehicule: question(
     post(
       '/location/find',
       json<{ id: number; dateHeureDepart: string; dateHeureRetour: string }>(),
       one(OneVehiculeResponse),
     ),
   ),
-  getFactureLocation: within(
-    READING,
+  getFactureLocation: question(
     post('/get-facture-location', json<{ idReservation: number; idClient: number }>(), one(FactureLocation)),
   ),
   CancelLocation: tap(put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done)),

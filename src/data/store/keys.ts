@@ -76,6 +76,27 @@ const cardPayments = plain(
     Array.isArray(kept) && kept.every(({ intent, secret }) => isText(intent) && isText(secret)),
   secureStore,
 );
+/** What the driver has asked of the platform, until they know how it has ended. */
+export interface Errand {
+  /** Its row in the table of errands. */
+  kind: string;
+  given: any;
+  /** What was there before. */
+  known?: any;
+  /** Under which the app's own server passes it on once. */
+  id: string;
+  driver: number | undefined;
+  /** When it was sent first. */
+  since: number;
+  /** The platform has replied under this id, with an error of its own. */
+  isAnswered?: boolean;
+  /** The driver knows that nobody knows. */
+  isTold?: boolean;
+}
+const errands = plain(
+  (kept): kept is Errand[] => Array.isArray(kept) && kept.every(({ kind, id }) => isText(kind) && isText(id)),
+  secureStore,
+);
 /** A message to somebody else that the database does not have yet. */
 export interface UnsentMessage {
   chat: string;
@@ -120,7 +141,8 @@ const DatabaseConstants = {
   /** By the driver's id: where the platform sends their push messages on this phone. Only one of them is signed in. */
   push_tokens: textByNumber,
 
-  // Money: it belongs to its driver, also after they have signed out
+  // They belong to their driver, also after they have signed out
+  errands,
   card_payments: cardPayments,
 
   // Ride offers and positions, shared with the background

@@ -1,16 +1,15 @@
 // The street pickup in progress: kept in step with the platform, drawn as it is driven, paused and ended by its driver.
 import { makeAutoObservable, observableRef, when } from 'mobx';
-import { repository } from '../../data/repository';
 import { Camera } from '../../flow/camera';
 import { confirm } from '../../flow/dialogs';
 import { sharePosition } from '../../flow/follow-position';
+import { isResting, send } from '../../flow/errand';
 import { atWork, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
-import { Steps } from '../../flow/steps';
 import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { differenceEnHeuresMinutesSecondes } from '../../lib/formats';
@@ -20,6 +19,7 @@ import { links } from '../../phone/links';
 import type { Fix } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import type { Lieu } from '../../records/trip';
+import { isShown, rideStep } from '../../services/errands/rides';
 import { finishPickup } from './finish-pickup';
 import { createRideFollower, keepInMind } from './ride-follower';
 import type { RideFollower } from './ride-follower';
@@ -38,7 +38,6 @@ const placeOf = ({ latitude = 0, longitude = 0 }: Lieu): Place => ({ latitude, l
 
 export class _ClickCollectState {
   readonly follower: RideFollower;
-  readonly steps: Steps<DemandeCourse>;
   readonly camera: Camera;
   depart: Place;
   /** The way driven since the screen has opened, and as far as the map shows it. */
@@ -51,14 +50,12 @@ export class _ClickCollectState {
     const { course, depart } = page.needs;
     this.#page = page;
     this.follower = createRideFollower(page, course);
-    this.steps = new Steps(page, this.follower, ({ statut }) => statut);
     this.depart = placeOf(depart);
     this.camera = new Camera({ centre: this.depart, zoom: CLOSE });
     makeAutoObservable(
       this,
       {
         follower: false,
-        steps: false,
         camera: false,
         depart: observableRef,
         tracePoints: false,
@@ -133,32 +130,31 @@ export class _ClickCollectState {
 
   pauseInit(): Promise<void> {
     const question = t('Voulez-vous vraiment activer la pause ?');
-    return this.change(question, repository.pickPauseInitiate, 'PAUSE', t('Course en pause.'));
+    return this.change(question, 'pausePickup', t('Course en pause.'));
   }
   pauseEnd(): Promise<void> {
     const question = t('Voulez-vous vraiment terminer la pause ?');
-    return this.change(question, repository.pickEndPause, 'ENCOURS', t('Pause terminée.'));
+    return this.change(question, 'endPickupPause', t('Pause terminée.'));
   }
-  private async change(
-    question: string,
-    call: (ride: { courseId: number }) => Promise<void>,
-    next: string,
-    done: string,
-  ): Promise<void> {
+  private async change(question: string, step: 'pausePickup' | 'endPickupPause', done: string): Promise<void> {
     if (!(await this.confirm(question))) return;
-    await this.steps.take({
-      call: () => call({ courseId: this.ride.id ?? 0 }),
-      isDone: ({ statut }) => statut === next,
-      succeeded: () => showMessage(done, 'success'),
+    const given = { courseId: this.ride.id ?? 0, step };
+    await send(this.#page, rideStep, given, {
+      shows: () => isShown(step, this.ride),
+      taken: () => void this.follower.read(),
+      succeeded: () => void showMessage(done, 'success'),
       failed: atWork(saying(t('Une erreur est survenue'))),
-      closable: true,
     });
+  }
+  /** The platform has said yes, and the buttons still offer what is done. */
+  get isResting(): boolean {
+    return isResting(rideStep, { courseId: this.ride.id ?? 0 });
   }
 
   /** Ends the ride where the driver stands. */
   async sendCurrentPosition(): Promise<void> {
     if (!(await this.confirm(t('Voulez-vous vraiment terminer la course ?')))) return;
-    await finishPickup(this.steps, this.ride, this.showDetails);
+    await finishPickup(this.#page, this.follower, this.showDetails);
   }
 
   private async confirm(message: string): Promise<boolean> {

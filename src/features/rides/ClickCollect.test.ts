@@ -117,7 +117,7 @@ test('a tap after the wait dialog was put away brings it back, and asks nothing 
   await phone.tick(0);
   nav.back();
   // The buttons must hear the tap.
-  expect([top().dialogs.length, state.steps.isSettling]).toEqual([0, false]);
+  expect([top().dialogs.length, state.isResting]).toEqual([0, false]);
   void tap(state.pauseInit);
   await phone.tick(0);
   expect(top().dialogs.map(({ kind }) => kind)).toEqual(['wait']);

@@ -147,7 +147,7 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
           </li>
         </ul>
       </RestingSheet>
-      <div className={bar.bar} role="group" aria-label={t('Course')} aria-busy={state.steps.isSettling}>
+      <div className={bar.bar} role="group" aria-label={t('Course')} aria-busy={state.isResting}>
         <Actions state={state} />
       </div>
     </main>

@@ -1,38 +1,32 @@
 // The driver's actions on a ride: one step at a time, and only the ride itself changes the buttons.
 import { makeAutoObservable, when } from 'mobx';
-import { repository } from '../../data/repository';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
+import { isResting, isSending, send } from '../../flow/errand';
 import { atWork, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { Steps } from '../../flow/steps';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
+import { isShown, rideStep } from '../../services/errands/rides';
+import type { RideStep } from '../../services/errands/rides';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
 import { isOver } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
-const isUnderWay = ({ statut }: DemandeCourse) => ['ENCOURS', 'PROXIMITE', 'PAUSE', 'TERMINEE'].includes(statut);
-const isPaused = ({ statut }: DemandeCourse) => statut === 'PAUSE';
-/** It is cancelled, or the platform looks for another driver. */
-const isGivenUp = (ride: DemandeCourse) => ride.statut !== 'ACCEPTEE' && !isUnderWay(ride);
-
-interface RideStep<A> {
-  call: (courseId: number) => Promise<A>;
-  isDone: (ride: DemandeCourse) => boolean;
-  done: string | ((answer?: A) => void);
+interface Told {
+  /** What the driver is told then, or what happens. */
+  done: string | ((ride: DemandeCourse) => unknown);
   failed?: (error: unknown) => unknown;
+  motifAnnulation?: string;
 }
 
 export class _CourseActionState {
-  readonly steps: Steps<DemandeCourse>;
-  #hasAskedToFinish = false;
   /** The end of the ride has been told, and the screen gives way. */
   #isTold = false;
   readonly #page: Page;
@@ -41,20 +35,10 @@ export class _CourseActionState {
     arrive: () => this.arriverPointDepart(),
     cancel: () => this.cancelRequestHandle(),
     start: () => this.demarrerCourse(),
-    pause: () =>
-      this.take({
-        call: courseId => repository.addPauseRequest({ courseId }),
-        isDone: isPaused,
-        done: t('Demande de pause confirmée.'),
-      }),
-    acceptPause: () => this.answerPause(true),
-    refusePause: () => this.answerPause(false),
-    endPause: () =>
-      this.take({
-        call: courseId => repository.endPause({ courseId }),
-        isDone: ride => !isPaused(ride),
-        done: t('Pause terminée.'),
-      }),
+    pause: () => this.take('pause', { done: t('Demande de pause confirmée.') }),
+    acceptPause: () => this.take('acceptPause', { done: t('Demande de pause confirmée.') }),
+    refusePause: () => this.take('refusePause', { done: t('Demande de pause refusée.') }),
+    endPause: () => this.take('endPause', { done: t('Pause terminée.') }),
     finish: () => this.terminerCourser(),
     invoice: () => nav.push('FactureDetails', { courseId: this.courseId, courseData: this.ride }),
   };
@@ -62,8 +46,7 @@ export class _CourseActionState {
   constructor(page: Page, follower: RideFollower) {
     this.#page = page;
     this.#follower = follower;
-    this.steps = new Steps(page, follower, ride => buttonsOf(ride).join());
-    makeAutoObservable(this, { steps: false }, { autoBind: true });
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   private get ride(): DemandeCourse {
@@ -92,15 +75,21 @@ export class _CourseActionState {
     return annulations_restantes > 0 && !penalite_appliquee;
   }
 
+  /** The platform has said yes, and the buttons still offer what is done. */
+  get isResting(): boolean {
+    return isResting(rideStep, { courseId: this.courseId });
+  }
+  private get isBusy(): boolean {
+    return isSending(rideStep, { courseId: this.courseId });
+  }
+
   run(button: RideButton): void {
-    if (!this.steps.isBusy) void this.#actions[button]();
+    if (!this.isBusy) void this.#actions[button]();
   }
 
   private async arriverPointDepart(): Promise<void> {
     const name = this.ride.passager?.firstname || t('Le passager');
-    await this.take({
-      call: courseId => repository.arriverPointDepart({ courseId }),
-      isDone: ({ debutAttente }) => debutAttente !== undefined,
+    await this.take('arrive', {
       done: t("{name} vient d'être notifié de votre arrivée", { name }),
       failed: saying(t('Une erreur est survenue.'), 409),
     });
@@ -114,19 +103,9 @@ export class _CourseActionState {
       t('Confirmer'),
     );
     if (!isOnBoard) return;
-    await this.take({
-      call: courseId => repository.demarrerCourse(courseId, this.isHourly),
-      isDone: isUnderWay,
+    await this.take('start', {
       done: t('Votre course vient de commencer'),
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.'), 409),
-    });
-  }
-
-  private answerPause(accepted: boolean): Promise<void> {
-    return this.take({
-      call: courseId => repository.actionOnPauseRequest({ courseId, accepted }),
-      isDone: accepted ? isPaused : ({ pauseRequested }) => !pauseRequested,
-      done: accepted ? t('Demande de pause confirmée.') : t('Demande de pause refusée.'),
     });
   }
 
@@ -138,21 +117,11 @@ export class _CourseActionState {
       t('Oui'),
     );
     if (!isWanted) return;
-    this.#hasAskedToFinish = true;
-    await this.take({
-      call: async courseId => {
-        await endedRides.remember(courseId);
-        return repository.terminerCourser(courseId, this.isHourly);
-      },
-      isDone: ({ statut }) => statut === 'TERMINEE',
-      done: this.finished,
-    });
+    await this.take('finish', { done: this.finished });
   }
-  /** Also when the screen has closed meanwhile: the passenger's invoice is due. */
   private finished(ride = this.ride): void {
     if (this.#isTold) return;
     this.#follower.put(ride);
-    void endedRides.bill(ride);
     void this.leave(t('Course terminée'), 'success', () => {
       void nav.clearTo('DetailsCourses', { travelRequest: ride, back: true, home: true });
     });
@@ -169,9 +138,8 @@ export class _CourseActionState {
     });
     // The passenger may have been faster.
     if (motifAnnulation === undefined || isOver(this.ride)) return;
-    await this.take({
-      call: courseId => repository.CancelCourse({ courseId, motifAnnulation }),
-      isDone: isGivenUp,
+    await this.take('cancel', {
+      motifAnnulation,
       done: () => this.cancelled(t("Votre course vient d'être annulée")),
     });
   }
@@ -183,11 +151,9 @@ export class _CourseActionState {
   found(): void {
     const tell = () => {
       if (this.isCancelled) this.cancelled(t("Cette course vient d'être annulée"));
-      // Its reply was lost.
-      else if (this.#hasAskedToFinish) this.finished();
       else void showMessage(t('Course terminée'), 'success');
     };
-    when(() => !this.steps.isBusy, tell, { signal: this.#page.signal });
+    when(() => !this.isBusy, tell, { signal: this.#page.signal });
   }
   /** Tells the end of the ride, once, and goes on from this screen only: what lies above it by then stays open. */
   private async leave(text: string, tone: 'success' | 'error', goOn: () => void): Promise<void> {
@@ -202,12 +168,22 @@ export class _CourseActionState {
     return (await confirm(this.#page, { title, message, yes, no })) === true && !isOver(this.ride);
   }
 
-  /** `done` is what the driver is told then, or what happens. */
-  private take<A>({ call, isDone, done, failed = saying(t('Une erreur est survenue.')) }: RideStep<A>): Promise<void> {
-    return this.steps.take({
-      call: () => call(this.courseId),
-      isDone,
-      succeeded: answer => (typeof done === 'string' ? showMessage(done, 'success') : done(answer)),
+  private take(step: RideStep, { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told) {
+    const given = {
+      courseId: this.courseId,
+      step,
+      isHourly: this.isHourly,
+      ...(motifAnnulation && { motifAnnulation }),
+    };
+    return send(this.#page, rideStep, given, {
+      closable: false,
+      shows: () => isShown(step, this.ride),
+      taken: ride => {
+        void this.#follower.read();
+        // Also when the screen has closed meanwhile: the passenger's invoice is due.
+        if (step === 'finish') void endedRides.bill(ride ?? this.ride);
+      },
+      succeeded: (ride = this.ride) => void (typeof done === 'string' ? showMessage(done, 'success') : done(ride)),
       failed: atWork(failed),
     });
   }

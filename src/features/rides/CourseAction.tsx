@@ -22,9 +22,9 @@ const labels = {
 const red: RideButton[] = ['cancel', 'pause', 'refusePause', 'endPause'];
 
 export const CourseAction = observer(({ state }: { state: _CourseActionState }) => {
-  const { buttons, steps, isCancelled, canReassign } = state;
+  const { buttons, isResting, isCancelled, canReassign } = state;
   return (
-    <div className={css.bar} role="group" aria-label={t('Course')} aria-busy={steps.isSettling}>
+    <div className={css.bar} role="group" aria-label={t('Course')} aria-busy={isResting}>
       {isCancelled && <p>{t('Course annulée')}</p>}
       {!state.isKnown && <Spinner size={40} />}
       {buttons.map(button => (

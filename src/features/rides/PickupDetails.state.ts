@@ -5,7 +5,6 @@ import { nav } from '../../flow/navigator';
 import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { showInvoice } from '../../flow/show-invoice';
-import { Steps } from '../../flow/steps';
 import { Way } from '../../flow/way';
 import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
@@ -26,14 +25,12 @@ function drivenWay({ travelRequest, fromHistory, polylines }: Needs<'PickupDetai
 export class _PickupDetailsState {
   readonly way: Way;
   readonly #follower: RideFollower;
-  readonly #steps: Steps<DemandeCourse>;
   readonly #page: Page<'PickupDetails'>;
 
   constructor(page: Page<'PickupDetails'>) {
     const { travelRequest } = page.needs;
     this.#page = page;
     this.#follower = createRideFollower(page, travelRequest);
-    this.#steps = new Steps(page, this.#follower, ({ statut }) => statut);
     const ends = endsOf(travelRequest);
     this.way = new Way(page, () => ends, { known: drivenWay(page.needs) });
     makeAutoObservable(this, { way: false }, { autoBind: true });
@@ -65,7 +62,7 @@ export class _PickupDetailsState {
   }
 
   finish(): Promise<void> {
-    return finishPickup(this.#steps, this.travelRequest, travelRequest => {
+    return finishPickup(this.#page, this.#follower, travelRequest => {
       void nav.replace(this.#page, 'PickupDetails', { travelRequest, fromHistory: false });
     });
   }

@@ -1,21 +1,12 @@
 // Ends a street pickup where the driver stands.
-import { repository } from '../../data/repository';
+import { send } from '../../flow/errand';
 import { atWork, saying } from '../../flow/errors';
-import type { Steps } from '../../flow/steps';
+import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
-import { permissions } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
-import { Lieu } from '../../records/trip';
-import { endedRides } from '../../services/ended-rides';
-import { findPosition } from '../../services/exact-position';
-
-async function finish({ id }: DemandeCourse): Promise<DemandeCourse> {
-  if ((await permissions.query('positionService')) === 'denied') throw new PositionFailure('denied');
-  const { latitude, longitude } = await findPosition();
-  if (id !== undefined) await endedRides.remember(id);
-  return repository.finishPickup({ courseId: id ?? 0, lieuArrive: Lieu.toJson({ latitude, longitude }) });
-}
+import { isShown, rideStep } from '../../services/errands/rides';
+import type { RideFollower } from './ride-follower';
 
 function textOf(error: unknown): string {
   if (!(error instanceof PositionFailure)) return t('Une erreur est survenue');
@@ -26,15 +17,14 @@ function textOf(error: unknown): string {
 
 /** Goes on with the finished ride; when it is not finished, the driver is told why. */
 export function finishPickup(
-  steps: Steps<DemandeCourse>,
-  ride: DemandeCourse,
+  page: Page,
+  { record }: RideFollower,
   finished: (ride: DemandeCourse) => void,
 ): Promise<void> {
-  return steps.take({
-    call: () => finish(ride),
-    isDone: ({ statut }) => statut === 'TERMINEE',
-    succeeded: (end = ride) => finished(end),
+  const given = { courseId: record.id ?? 0, step: 'finishPickup' } as const;
+  return send(page, rideStep, given, {
+    shows: () => isShown('finishPickup', record),
+    succeeded: (end = record) => finished(end),
     failed: atWork(error => saying(textOf(error))(error)),
-    closable: true,
   });
 }

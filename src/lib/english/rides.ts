@@ -45,4 +45,13 @@ export const rides = {
   'Une erreur est survenue': 'An error occurred',
   'Télécharger la facture': 'Download the invoice',
   'Terminer la course': 'End the ride',
+
+  // What was asked of the platform
+  'Arrivée au point de départ': 'Arrival at the pickup point',
+  'Départ de la course': 'Start of the ride',
+  'Pause de la course': 'Pause of the ride',
+  'Refus de la pause': 'Refusal of the pause',
+  'Fin de la pause': 'End of the pause',
+  'Fin de la course': 'End of the ride',
+  'Annulation de la course': 'Cancellation of the ride',
 };

@@ -1,6 +1,14 @@
 // The English of what more than one subject says.
 
 export const shared = {
+  // What was asked of the platform
+  "{thing} : c'est fait.": '{thing}: done.',
+  '{thing} : {reason}': '{thing}: {reason}',
+  '{thing} : pas de réponse. Vérifiez avant de recommencer.': '{thing}: no reply. Please check before you try again.',
+  "{thing} : ce n'est pas arrivé. Veuillez recommencer.": '{thing}: it did not arrive. Please try again.',
+  "La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?":
+    'The platform did not reply last time: it may be done already. Try again all the same?',
+
   // Failed requests
   'Une erreur est survenue.': 'An error occurred.',
   'Une erreur est survenue. Veuillez réessayer.': 'An error occurred. Please try again.',

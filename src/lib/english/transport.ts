@@ -25,4 +25,10 @@ export const transport = {
   Espèces: 'Cash',
   'Enfants à bord': 'Children on board',
   'Aucun enfant.s dans le véhicule': 'No child in the vehicle',
+
+  // What was asked of the platform
+  'Étape de {firstname}': "{firstname}'s step",
+  'Départ du trajet scolaire': 'Start of the school trip',
+  'Départ de la navette': 'Start of the shuttle',
+  'Fin de la navette': 'End of the shuttle',
 };

@@ -185,4 +185,9 @@ export const trips = {
   'Une erreur est survenue.\nVeuillez réessayer.': 'An error occurred.\nPlease try again.',
   'Félicitations !': 'Congratulations!',
   'Votre trajet a été publié avec succès': 'Your trip has been published',
+
+  // What was asked of the platform
+  'Trajet vers {place}': 'Trip to {place}',
+  "Votre trajet du {date} était déjà publié, tel que vous l'aviez envoyé la première fois. Ouvrez-le pour le modifier.":
+    'Your trip of {date} was published already, as you had sent it first. Open it to change it.',
 };

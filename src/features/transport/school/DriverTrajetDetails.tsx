@@ -56,7 +56,7 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
 const ButtonStartTripReservation = observer(({ trip }: { trip: DriverTrajetcontroller }) =>
   !trip.canStart ? null : (
     <Foot>
-      <Button wide disabled={trip.isTaken('trip')} onClick={() => void trip.startTripDriverTravel()}>
+      <Button wide disabled={trip.isStarted} onClick={() => void trip.startTripDriverTravel()}>
         {t('Je suis en route')}
       </Button>
     </Foot>

@@ -1,17 +1,17 @@
 // The school trip that a page shows, kept in step with the platform, and what the driver does on it.
-import { makeAutoObservable, observable } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
+import { isResting, send } from '../../../flow/errand';
 import { atWork, saying } from '../../../flow/errors';
 import { RecordFollower } from '../../../flow/follow-record';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
-import { after } from '../../../flow/repeat';
-import { Steps } from '../../../flow/steps';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { update } from '../../../phone/update';
 import type { DriverTravel, EnfantEtapes } from '../../../records/school';
 import { POSITION, workWhile } from '../../../services/at-work';
+import { childStep, schoolStart } from '../../../services/errands/transport';
 import { nextStep } from './child-steps';
 import type { ChildStep } from './child-steps';
 
@@ -35,9 +35,6 @@ export function canStart(trip: DriverTravel, now: number): boolean {
 
 export class DriverTrajetcontroller {
   readonly follower: RecordFollower<DriverTravel>;
-  readonly #steps: Steps<DriverTravel>;
-  /** Whose step the platform has taken, as long as the trip has not been read again: nothing is told twice. */
-  readonly #taken = observable.set<number | 'trip'>();
   readonly #page: Page;
 
   constructor(page: Page<'DriverTrajetDetails'>) {
@@ -49,7 +46,6 @@ export class DriverTrajetcontroller {
       read: () => repository.getOneTripInfo({ tripId: trip.id ?? 0 }),
       isOver,
     });
-    this.#steps = new Steps(page, this.follower, () => [...this.#taken].join());
     makeAutoObservable(this, { follower: false }, { autoBind: true });
     this.follower.follow({}, PACE);
     workWhile(() => this.curentDriverTravel.statut === 'ENCOURS', POSITION, page.signal);
@@ -71,49 +67,42 @@ export class DriverTrajetcontroller {
   get canStart(): boolean {
     return canStart(this.curentDriverTravel, this.follower.second);
   }
-  isTaken(of: number | 'trip' = 0): boolean {
-    return this.#taken.has(of);
+  /** The button rests until the trip shows what was done, and the driver has read it. */
+  get isStarted(): boolean {
+    return isResting(schoolStart, { trip: this.id });
+  }
+  isTaken(child = 0): boolean {
+    return isResting(childStep, { trip: this.id, child });
   }
 
   async startTripDriverTravel(): Promise<void> {
-    if (this.isTaken('trip')) return;
-    await this.#steps.take({
-      call: () => repository.kidwayStartTrip({ id: this.id }),
-      isDone: ({ statut }) => statut !== 'ATTENTE',
-      closable: true,
-      succeeded: () => this.take('trip'),
-      failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
-    });
-  }
-  async takeStep({ call, mark, done, explained }: ChildStep, child = 0): Promise<void> {
-    if (this.isTaken(child)) return;
-    await this.#steps.take({
-      // Two children may wait side by side, and each of their parents is to hear it.
-      name: `child ${child}`,
-      call: () => call(this.id, child),
-      isDone: () => this.child(child)?.[mark] !== undefined,
-      closable: true,
-      succeeded: () => {
-        void showMessage(t(done), 'success');
-        this.take(child);
+    await send(
+      this.#page,
+      schoolStart,
+      { trip: this.id },
+      {
+        shows: () => this.curentDriverTravel.statut !== 'ATTENTE',
+        taken: this.follower.renew,
+        failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
       },
-      failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'), ...explained)),
-    });
+    );
+  }
+  async takeStep({ mark, done, explained }: ChildStep, child = 0): Promise<void> {
+    const { firstname = '' } = this.child(child) ?? {};
+    await send(
+      this.#page,
+      childStep,
+      { trip: this.id, child, mark, firstname },
+      {
+        shows: () => this.child(child)?.[mark] !== undefined,
+        taken: this.follower.renew,
+        succeeded: () => showMessage(t(done), 'success'),
+        failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'), ...explained)),
+      },
+    );
   }
 
   private get id(): number {
     return this.curentDriverTravel.id ?? 0;
-  }
-  private take(of: number | 'trip'): void {
-    this.#taken.add(of);
-    void this.confirm(of);
-  }
-  /** Reads the trip until it has come: it may no longer offer what is done. */
-  private async confirm(of: number | 'trip'): Promise<void> {
-    if (await this.follower.read()) this.release(of);
-    else after(this.#page, 2000, () => void this.confirm(of));
-  }
-  private release(of: number | 'trip'): void {
-    this.#taken.delete(of);
   }
 }

@@ -2,22 +2,22 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { confirm } from '../../../flow/dialogs';
+import { isResting, send } from '../../../flow/errand';
 import { atWork, saying } from '../../../flow/errors';
 import { RecordFollower } from '../../../flow/follow-record';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
-import { Steps } from '../../../flow/steps';
 import { t } from '../../../lib/translation';
 import { update } from '../../../phone/update';
 import type { AeroportTravel } from '../../../records/shuttle';
 import { POSITION, workWhile } from '../../../services/at-work';
+import { isShuttleAt, shuttleStep } from '../../../services/errands/transport';
 import { session } from '../../../services/session';
 
 const isOver = ({ statut = '' }: AeroportTravel) => ['TERMINEE', 'ANNULEE'].includes(statut);
 
 export class Aeroporttrajetcontroller {
   readonly follower: RecordFollower<AeroportTravel>;
-  readonly #steps: Steps<AeroportTravel>;
   readonly #page: Page;
 
   constructor(page: Page<'DetailsCourseNavette'>) {
@@ -29,7 +29,6 @@ export class Aeroporttrajetcontroller {
       read: () => repository.detailsCourseAeroport({ id: travelRequest.id ?? 0 }),
       isOver,
     });
-    this.#steps = new Steps(page, this.follower, ({ statut = '' }) => statut);
     makeAutoObservable(this, { follower: false }, { autoBind: true });
     if (this.follower.isOver) void this.follower.read();
     else this.follower.follow();
@@ -41,14 +40,11 @@ export class Aeroporttrajetcontroller {
   }
   /** The platform has said yes, and the button still offers what is done. */
   get isSettling(): boolean {
-    return this.#steps.isSettling;
+    return isResting(shuttleStep, { courseId: this.courseId });
   }
 
   taximanuelconducteurdemarrer(): Promise<void> {
-    return this.take(repository.taximanuelconducteurdemarrer, {
-      until: ['ENCOURS', 'TERMINEE'],
-      done: t('Votre navette vient de commencer.'),
-    });
+    return this.take('start', t('Votre navette vient de commencer.'));
   }
   async taximanuelconducteurterminer(): Promise<void> {
     const isWanted = await confirm(this.#page, {
@@ -59,25 +55,18 @@ export class Aeroporttrajetcontroller {
     });
     // The office may have called the ride off under the question.
     if (!isWanted || this.follower.isOver) return;
-    await this.take(repository.taximanuelconducteurterminer, {
-      until: ['TERMINEE'],
-      done: t('Votre navette vient de terminer.'),
-    });
+    await this.take('finish', t('Votre navette vient de terminer.'));
   }
 
-  private async take(
-    call: typeof repository.taximanuelconducteurdemarrer,
-    { until, done }: { until: string[]; done: string },
-  ): Promise<void> {
-    const { id: courseId = 0 } = this.currentCourseAeroport;
-    await this.#steps.take({
-      call: () => call({ courseId, conducteur: session.user?.id ?? 0 }),
-      isDone: ({ statut = '' }) => until.includes(statut),
-      closable: true,
-      succeeded: ride => {
-        if (ride) this.follower.put(ride);
-        void showMessage(done, 'success');
-      },
+  private get courseId(): number {
+    return this.currentCourseAeroport.id ?? 0;
+  }
+  private async take(step: 'start' | 'finish', done: string): Promise<void> {
+    const given = { step, courseId: this.courseId, conducteur: session.user?.id ?? 0 };
+    await send(this.#page, shuttleStep, given, {
+      shows: () => isShuttleAt(step, this.currentCourseAeroport),
+      taken: ride => ride && this.follower.put(ride),
+      succeeded: () => void showMessage(done, 'success'),
       failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
     });
   }

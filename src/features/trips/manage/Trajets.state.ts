@@ -39,7 +39,7 @@ export class _TrajetsState {
 
   constructor(page: Page<'Trajets'>) {
     this.#page = page;
-    this.history = new HistoryByDay(page, loadDay);
+    this.history = new HistoryByDay(page, loadDay, page.needs);
     makeAutoObservable(this, { history: false }, { autoBind: true });
     // The driver may have changed a trip, and passengers may have asked for seats.
     const look = (isCovered: boolean) => void (isCovered || this.history.renew());

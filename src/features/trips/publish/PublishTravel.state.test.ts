@@ -8,20 +8,22 @@ import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { simulatePhone } from '../../../phone/simulated';
 import { User } from '../../../records/account';
+import { Travel } from '../../../records/trip';
 import { session } from '../../../services/session';
 import { _PublishTravelState } from './PublishTravel.state';
 
 const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 
-/** The platform takes every trip, and tells its times from those that are free; its first answer is lost. */
+/** The platform takes every trip; its first answer is lost, and so is the first question after it. */
 const trips: Stamp[] = [];
-vi.spyOn(repository, 'publishTravel').mockImplementation(async ({ dateHeureDepart }) => {
-  trips.push(dateHeureDepart!);
+const create = vi.spyOn(repository, 'createTravel').mockImplementation(async trip => {
+  trips.push(Travel.fromJson(trip).dateHeureDepart!);
   if (trips.length === 1) throw new HttpFailure('POST /trajets');
 });
-vi.spyOn(repository, 'checkIfTrajetExiste').mockImplementation(async ({ dateHeureDepart }) => ({
-  Done: trips.every(trip => trip.toIso() !== dateHeureDepart),
+const coming = vi.spyOn(repository, 'fetchTrajetsAvenir').mockImplementation(async () => ({
+  trajetConducteur: trips.map(dateHeureDepart => Travel.fromJson({ dateHeureDepart: dateHeureDepart.toIso() })),
+  trajetPassager: [],
 }));
 const tellPassengers = vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
 
@@ -31,25 +33,21 @@ const leaveAt = ({ wizard }: _PublishTravelState, hour: number) => {
   wizard.trip.keepSlot({ typeTrajet: '', natureTrajet: '', dateHeureDepart: dateHeureDepart.toIso() });
 };
 
-test.each<[string, (state: _PublishTravelState) => void, said: string[], hours: number[]]>([
-  ['leaves it as it is', () => {}, ['success'], [8]],
-  ['changes its price', ({ wizard }) => wizard.trip.answer({ prixPublie: 900 }), ['STOP', 'STOP'], [8]],
-  ['changes its hour', state => leaveAt(state, 9), ['STOP', 'success'], [8, 9]],
-])('after a lost answer, a driver who %s gets no second trip without knowing', async (_, change, said, hours) => {
+test.each<[string, (state: _PublishTravelState) => void, screen: string]>([
+  ['leaves it as it is', () => {}, 'TravelPublishSuccessPage'],
+  ['changes its price', ({ wizard }) => wizard.trip.answer({ prixPublie: 900 }), 'Trajets'],
+  ['changes its hour', state => leaveAt(state, 9), 'Trajets'],
+])('after a lost answer, a driver who %s is led to the trip as it stands', async (_, change, screen) => {
   trips.length = 0;
   void nav.restart('PublishTravel');
   const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
   leaveAt(state, 8);
+  coming.mockRejectedValueOnce(new HttpFailure('GET /trajets/avenir'));
   await state.publish();
+  expect([nav.top?.name, messages.current?.tone]).toEqual(['PublishTravel', 'error']);
   change(state);
-  const heard: string[] = [];
-  for (const _ of said) {
-    await state.publish();
-    await phone.tick(10);
-    heard.push(nav.top!.name === 'TravelPublishSuccessPage' ? 'success' : messages.current!.text.slice(0, 4));
-  }
-  expect(heard).toEqual(said);
-  expect(trips.map(({ hour }) => hour)).toEqual(hours);
+  await state.publish();
+  expect([nav.top?.name, trips.length]).toEqual([screen, 1]);
 });
 
 test('what the driver tells passengers is there again when a ride comes before they go on', async () => {
@@ -73,12 +71,12 @@ test('as soon as a trip stands it is counted, and its answers are gone, while pa
   await repository.saveTripAnswers({ day: '2027-03-01' });
   tellPassengers.mockReturnValueOnce(new Promise(() => {}));
   session.user = User.fromJson({ id: 7 });
-  const count = vi.spyOn(repository, 'fetchTrajetsAvenir');
+  coming.mockClear();
   void state.publish();
   await phone.tick(10);
   expect(trips).toHaveLength(2);
   expect(await repository.fetchTripAnswers()).toBeUndefined();
-  expect(count).toHaveBeenCalledOnce();
+  expect(coming).toHaveBeenCalledOnce();
 });
 
 test('a trip that a ride leaves behind on a slow line neither comes back nor touches the next one', async () => {
@@ -89,7 +87,7 @@ test('a trip that a ride leaves behind on a slow line neither comes back nor tou
     return state;
   };
   let take = () => {};
-  vi.mocked(repository.publishTravel).mockReturnValueOnce(new Promise(done => (take = done)));
+  create.mockReturnValueOnce(new Promise<void>(done => (take = done)));
   const answerFirst = ({ wizard }: _PublishTravelState, kind: 'PONCTUEL' | 'REGULIER') => {
     createTravelProvider.setTrajetType(kind);
     wizard.trip.answer({ typeTrajet: kind });

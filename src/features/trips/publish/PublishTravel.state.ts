@@ -1,9 +1,7 @@
 // The answers about a new carpool trip, kept over a reload, and its way to the platform: one tap publishes it once.
 import { makeAutoObservable, reaction } from 'mobx';
-import type { Slot } from '../../../data/operations/carpool';
 import { repository } from '../../../data/repository';
-import { HttpFailure } from '../../../data/http';
-import { act } from '../../../flow/act';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
@@ -14,33 +12,18 @@ import { tripsProvider } from '../../../holders/TripsProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Lieu, Travel } from '../../../records/trip';
+import { publication } from '../../../services/errands/trips';
 import { completeTrip } from '../questions/complete-trip';
 import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
 import { longDate } from '../questions/times';
 import { Wizard } from '../questions/Wizard';
-import { forgetAnswers, keepAnswers, restoreAnswers, whileSending } from './kept-answers';
-
-/** A publication without a reply: it may stand all the same. */
-interface Unsure {
-  written: string;
-  slot: Slot;
-}
-
-/** The trip stands as it was sent first, and the driver has changed it since. */
-class Changed extends Error {
-  readonly slot: Slot;
-  constructor(slot: Slot) {
-    super('The trip was published before it was changed');
-    this.slot = slot;
-  }
-}
+import { forgetAnswers, keepAnswers, restoreAnswers } from './kept-answers';
 
 export class _PublishTravelState {
   readonly wizard: Wizard;
   readonly #page: Page<'PublishTravel'>;
   readonly #isNewest = createTravelProvider.init();
-  #unsure: Unsure | undefined;
 
   constructor(page: Page<'PublishTravel'>) {
     this.#page = page;
@@ -78,55 +61,34 @@ export class _PublishTravelState {
   };
 
   async publish(): Promise<void> {
-    await act(this.#page, 'publish', () => whileSending(this.wizard.trip, this.send), {
+    const { trip } = this.wizard;
+    const way = repository.getTransportWayString(await repository.getCurrentUserType());
+    const travel = Travel.toJson(completeTrip(trip.travel, way));
+    await send(this.#page, publication, travel, {
       closable: false,
-      failed(error) {
-        if (!(error instanceof Changed)) return saying(t('Une erreur est survenue.\nVeuillez réessayer.'))(error);
-        const date = longDate(Stamp.parse(error.slot.dateHeureDepart)!);
-        return showMessage(t('STOP ! Trajet déjà programmé pour le {date}.', { date }), 'error', 5);
+      failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
+      taken: (_, published) => {
+        forgetAnswers(trip);
+        void tripsProvider.loadTrips();
+        void this.tellPassengers(Travel.fromJson(published));
+        // The driver may have another trip in hand by now.
+        if (this.#isNewest()) createTravelProvider.reset();
       },
-      succeeded: () => {
-        if (this.#page.open) void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant');
-        else void showMessage(t('Votre trajet a été publié avec succès'), 'success');
+      succeeded: (_, published) => {
+        const isSame = JSON.stringify(published) === JSON.stringify(travel);
+        if (isSame) void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant');
+        else this.showFirst(Travel.fromJson(published).dateHeureDepart!);
       },
     });
   }
-
-  /** Once the platform has the trip, everything that follows happens here: the page may have closed meanwhile. */
-  private async send(): Promise<void> {
-    const way = repository.getTransportWayString(await repository.getCurrentUserType());
-    const trip = completeTrip(this.wizard.trip.travel, way);
-    const written = JSON.stringify(Travel.toJson(trip));
-    if (!(await this.stands(written))) await this.create(trip, written);
-    this.#unsure = undefined;
-    // On a slow line the phone may close the app before the passengers have been told.
-    forgetAnswers(this.wizard.trip);
-    void tripsProvider.loadTrips();
-    await this.tellPassengers(trip);
-    // On a slow line the driver may have another trip in hand by now.
-    if (this.#isNewest()) createTravelProvider.reset();
-  }
-
-  private async create(trip: Partial<Travel>, written: string): Promise<void> {
-    try {
-      await repository.publishTravel(trip);
-    } catch (error) {
-      const { slot } = this.wizard.trip;
-      const isRefused = error instanceof HttpFailure && !error.isLost;
-      if (slot && !isRefused) this.#unsure = { written, slot };
-      throw error;
-    }
-  }
-  /** Whether the platform has this trip already: then its time is taken. */
-  private async stands(written: string): Promise<boolean> {
-    if (!this.#unsure) return false;
-    const { slot } = this.#unsure;
-    const { Done: isFree } = await repository.checkIfTrajetExiste(slot);
-    if (isFree) return false;
-    if (written === this.#unsure.written) return true;
-    // Told once, the driver may want a further trip at another time.
-    if (JSON.stringify(slot) !== JSON.stringify(this.wizard.trip.slot)) this.#unsure = undefined;
-    throw new Changed(slot);
+  /** An earlier try has arrived, though its reply was lost, and the driver has changed the trip since. */
+  private showFirst(date: Stamp): void {
+    const text = t(
+      "Votre trajet du {date} était déjà publié, tel que vous l'aviez envoyé la première fois. Ouvrez-le pour le modifier.",
+      { date: longDate(date) },
+    );
+    void showMessage(text, 'warning', 6);
+    void nav.replace(this.#page, 'Trajets', { date }, 'instant');
   }
 
   private async tellPassengers({ typeTrajet, lieuDepart, lieuArrivee, ...dates }: Partial<Travel>): Promise<void> {

@@ -1,9 +1,11 @@
 // Keeps what the driver has answered about a new trip for the rest of the day: a phone often closes web pages by itself.
 import { repository } from '../../../data/repository';
+import { isSending } from '../../../flow/errand';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import type { TrajetNature, TrajetType } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import type { TripAnswers } from '../../../records/trip';
+import { publication } from '../../../services/errands/trips';
 import type { TripDraft } from '../questions/TripDraft';
 
 const warn = (error: unknown) => console.warn(`The answers about a trip are not kept. ${String(error)}`);
@@ -11,8 +13,6 @@ const onClock = ({ hour, minute }: { hour: number; minute: number }) => Stamp.of
 
 /** Whose answers the phone has. */
 let owner: TripDraft | undefined;
-/** On its way to the platform; a ride may have closed its page. */
-let underWay: TripDraft | undefined;
 
 /** Roads, vehicle and price are not among them: the way through the questions brings them anew. */
 export function keepAnswers(trip: TripDraft): void {
@@ -46,16 +46,9 @@ export function forgetAnswers(trip: TripDraft): void {
   repository.saveTripAnswers(undefined).catch(warn);
 }
 
-/** Sends a trip. Until it has ended, no other wizard begins with its answers: the driver would publish it twice. */
-export async function whileSending(trip: TripDraft, send: () => Promise<void>): Promise<void> {
-  underWay = trip;
-  await send().finally(() => {
-    if (underWay === trip) underWay = undefined;
-  });
-}
-
 export async function restoreAnswers(trip: TripDraft): Promise<void> {
-  if (underWay) return;
+  // The driver would publish it twice.
+  if (isSending(publication, {})) return;
   owner = trip;
   const kept = await repository.fetchTripAnswers();
   if (kept?.day !== Stamp.local().toDay()) return;

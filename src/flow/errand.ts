@@ -1,0 +1,113 @@
+// Sends what a tap asks of the platform, and tells the driver how it has ended: in the page's own way while it is open, else in
+// a sentence that names what they had asked for.
+import { observable, runInAction, when } from 'mobx';
+import { t } from '../lib/translation';
+import { errands, keyOf } from '../services/errands/errands';
+import type { End } from '../services/errands/errands';
+import type { Kind } from '../services/errands/kind';
+import { confirm, wait } from './dialogs';
+import { ErrorMessage, failureText } from './errors';
+import { messages, showMessage } from './messages';
+import type { Page } from './page';
+
+/** For how long the buttons rest at most until the page shows what was done, in ms. */
+const LONGEST = 10_000;
+
+interface Told<G, A> {
+  /** The text of the wait dialog; false works without one. */
+  wait?: string | false;
+  /** Whether the back key may hide the wait dialog. */
+  closable?: boolean;
+  /** Whether the page shows that it is done: the reply may hang, and the next one waits for it. */
+  shows?: () => boolean;
+  /** What the app knows from now on, whichever page is there. The answer is missing where only its effect was found. */
+  taken?: (answer: A | undefined, given: G) => unknown;
+  /** Tells it in the page's own way. */
+  succeeded?: (answer: A | undefined, given: G) => unknown;
+  failed?: (error: unknown) => unknown;
+}
+interface Teller {
+  page: Page;
+  given: unknown;
+  told: Told<any, any>;
+  /** Brings back the wait dialog that the driver has hidden. */
+  show: () => void;
+  hide: () => void;
+}
+
+/** The newest page that has asked for each errand. */
+const tellers = new Map<string, Teller>();
+const resting = observable.set<string>();
+
+/** Done, and the page still tells it, or does not show it yet: the next tap would come too early. */
+export const isResting = <G>(kind: Kind<G>, given: Partial<G>): boolean => resting.has(keyOf(kind, given));
+/** From a tap on. */
+export const isSending = <G>(kind: Kind<G>, given: Partial<G>): boolean =>
+  errands.isUnderWay(kind, given) || isResting(kind, given);
+
+/**
+ * What is under way there already is joined by the same, and keeps anything else waiting: its driver decides anew. The next
+ * errand waits for what `taken` and `succeeded` promise.
+ */
+export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: Told<G, A> = {}): Promise<void> {
+  const key = keyOf(kind, given);
+  if (isResting(kind, given)) return;
+  const { wait: text = t('Veuillez patienter...'), closable = true, shows } = told;
+  const cover = () => (text === false ? () => {} : wait(page, text, closable));
+  const before = tellers.get(key);
+  if (before && errands.isUnderWay(kind, given)) {
+    if (before.page === page) return before.show();
+    if (JSON.stringify(before.given) !== JSON.stringify(given)) return errands.send(kind, given).finally(cover());
+  }
+  if (errands.isRisky(kind, given) && !(await isWanted(page, kind, given))) return;
+  // What was wrong with the last attempt must not stand over the success of this one.
+  messages.takeBack();
+  const teller: Teller = {
+    page,
+    given,
+    told,
+    show() {
+      teller.hide();
+      teller.hide = cover();
+    },
+    hide: () => {},
+  };
+  tellers.set(key, teller);
+  teller.show();
+  if (shows) when(shows, () => errands.finish(kind, given), { signal: page.signal });
+  await errands.send(kind, given);
+}
+
+/** Nobody knows whether the last one has arrived. */
+const isWanted = (page: Page, kind: Kind, given: unknown) =>
+  confirm(page, {
+    title: kind.thing(given),
+    message: t("La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?"),
+  });
+
+/** For a driver who is elsewhere by now. */
+function sentenceOf({ kind, given, ...end }: End): string {
+  const thing = kind.thing(given);
+  if (end.how === 'done') return t("{thing} : c'est fait.", { thing });
+  if (end.how === 'unknown') return t('{thing} : pas de réponse. Vérifiez avant de recommencer.', { thing });
+  if (end.how === 'missing') return t("{thing} : ce n'est pas arrivé. Veuillez recommencer.", { thing });
+  return t('{thing} : {reason}', { thing, reason: failureText(end.error) });
+}
+
+async function tell(end: End): Promise<void> {
+  const { kind, given } = end;
+  const key = keyOf(kind, given);
+  const { page, told, hide } = tellers.get(key) ?? {};
+  hide?.();
+  const isDone = end.how === 'done';
+  // What is in doubt may still turn out well.
+  if (isDone || end.how === 'refused') tellers.delete(key);
+  const taken = isDone && told?.taken?.(end.answer, given);
+  if (!told || !page?.open) return void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
+  if (!isDone) return void (told.failed ?? ErrorMessage)(end.error);
+  runInAction(() => resting.add(key));
+  const isShown = told.shows && when(told.shows, { signal: page.signal, timeout: LONGEST });
+  await Promise.allSettled([taken, told.succeeded?.(end.answer, given), isShown]);
+  runInAction(() => resting.delete(key));
+}
+errands.tell = tell;

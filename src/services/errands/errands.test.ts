@@ -1,0 +1,119 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
+import { read } from '../../data/store/keys';
+import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
+import { DriverTravel } from '../../records/school';
+import { session } from '../session';
+import { errands } from './errands';
+import type { End } from './errands';
+import { kind } from './kind';
+import { childStep } from './transport';
+
+const phone = simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+const ends: string[] = [];
+errands.tell = ({ how, kind, given }: End) => void ends.push([how, kind.thing(given)].join(' '));
+const signIn = (id: number) => session.start(User.fromJson({ id, tokenSalt: `token ${id}` }));
+errands.start();
+
+beforeEach(async () => {
+  await session.end();
+  await signIn(7);
+  ends.length = 0;
+});
+
+const late = new HttpFailure('POST /x', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
+const offline = Object.assign(new HttpFailure('POST /x'), { wasOffline: true });
+let number = 0;
+/** Each test has an errand of its own. */
+const errand = (call: () => Promise<unknown>, find?: () => Promise<boolean>) =>
+  kind({ name: `test.${++number}`, call, thing: () => 'it', ...(find && { find }) });
+
+// What the first call meets, whether the platform has taken it then, and what the driver hears after each of two taps.
+test.each([
+  { fault: new HttpFailure('POST /x'), isTaken: true, heard: ['done', 'done'], calls: 2 },
+  { fault: new HttpFailure('POST /x', 500), isTaken: false, heard: ['missing', 'done'], calls: 2 },
+  { fault: late, isTaken: true, heard: ['unknown', 'done'], calls: 1 },
+  { fault: new TypeError('not JSON'), isTaken: true, heard: ['done', 'done'], calls: 2 },
+  { fault: new HttpFailure('POST /x', 409), isTaken: true, heard: ['refused', 'done'], calls: 2 },
+  { fault: offline, isTaken: true, heard: ['refused', 'done'], calls: 2 },
+])('$fault, taken: $isTaken', async ({ fault, isTaken, heard, calls }) => {
+  const call = vi.fn(async () => undefined as unknown).mockRejectedValueOnce(fault);
+  const asked = errand(call, async () => isTaken);
+  for (let taps = 0; taps < 2; taps++) await errands.send(asked, undefined);
+  expect(ends).toEqual(heard.map(how => `${how} it`));
+  expect(call).toHaveBeenCalledTimes(calls);
+});
+
+test('as long as the platform does not say what has become of it, nothing is sent again; then the driver hears it', async () => {
+  const find = vi.fn(() => Promise.reject<boolean>(new HttpFailure('GET /x')));
+  const call = vi.fn(() => Promise.reject(new HttpFailure('POST /x')));
+  const asked = errand(call, find);
+  for (let taps = 0; taps < 2; taps++) await errands.send(asked, undefined);
+  expect(call).toHaveBeenCalledTimes(1);
+  find.mockResolvedValue(true);
+  await phone.tick(15_000);
+  expect(ends).toEqual(['unknown it', 'unknown it', 'done it']);
+});
+
+test('where no call can tell, the same is sent again under the same id, as long as the server knows it', async () => {
+  const ids: unknown[] = [];
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { headers } = {}) => {
+    ids.push((headers as Record<string, string>)['Idempotency-Key']);
+    throw new TypeError('Failed to fetch');
+  });
+  const asked = errand(() => repository.demandeRetrait({ montant: 500 }));
+  await errands.send(asked, undefined);
+  expect(errands.isRisky(asked, undefined)).toBe(false);
+  fetch.mockImplementation(async () => new Response(''));
+  await phone.tick(200_000);
+  expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([2, 1, true]);
+  expect(ends).toEqual(['unknown it']);
+  fetch.mockRestore();
+});
+
+test('a second tap joins the first one, wherever it comes from', async () => {
+  let answer = () => {};
+  const call = vi.fn(() => new Promise<void>(done => (answer = done)));
+  const asked = errand(call);
+  const taps = [errands.send(asked, undefined), errands.send(asked, undefined)];
+  await phone.tick(0);
+  answer();
+  await Promise.all(taps);
+  expect([call.mock.calls.length, ends]).toEqual([1, ['done it']]);
+});
+
+test('after a restart of the app its driver, and nobody else, hears what has become of a step', async () => {
+  const step = { trip: 5, child: 1, mark: 'attenteAt', firstname: 'Ayo' } as const;
+  vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockReturnValue(new Promise(() => {}));
+  const trip = vi.spyOn(repository, 'getOneTripInfo');
+  trip.mockResolvedValue(
+    DriverTravel.fromJson({ id: 5, enfant_etapes: [{ id: 1, attenteAt: '2026-03-11T07:00:00Z' }] }),
+  );
+  void errands.send(childStep, step);
+  await phone.tick(0);
+  await session.end();
+  await signIn(8);
+  await phone.tick(0);
+  expect(ends).toEqual([]);
+  await session.end();
+  await signIn(7);
+  await phone.tick(0);
+  expect(ends).toEqual(['done Étape de Ayo']);
+  expect(await read('errands')).toEqual([]);
+});
+
+test('an answer for a driver who has signed out is told to nobody', async () => {
+  let answer = () => {};
+  void errands.send(
+    errand(() => new Promise<void>(done => (answer = done))),
+    undefined,
+  );
+  await phone.tick(0);
+  await signIn(8);
+  answer();
+  await phone.tick(0);
+  expect(ends).toEqual([]);
+});

@@ -1,0 +1,199 @@
+// What the driver asks of the platform has its effect once, whatever happens to line, page and phone, and they hear how it
+// ended. A lost reply is a doubt, not a failure: the platform is asked, and as long as it does not answer, nothing is sent again.
+import { makeAutoObservable, observable, reaction } from 'mobx';
+import { forErrand, HttpFailure, passesOnOnce } from '../../data/http';
+import { change, read } from '../../data/store/keys';
+import type { Errand } from '../../data/store/keys';
+import { newId } from '../../lib/new-id';
+import { clock } from '../../phone/clock';
+import { connectivity } from '../../phone/connectivity';
+import { session } from '../session';
+import type { Kind } from './kind';
+import { findKind } from './tables';
+
+/** How an errand has ended. "unknown": nobody knows; "missing": the platform does not have it. Both may still turn out well. */
+type How =
+  | { how: 'done'; answer?: unknown }
+  | { how: 'refused'; error: unknown }
+  | { how: 'unknown' | 'missing'; error?: unknown };
+export type End = How & { kind: Kind; given: any };
+
+/** For how long the app's own server knows an id; by then a call has arrived, or never will. In ms, as the next ones. */
+const KNOWN = 180_000;
+/** Where no call can tell, the driver has looked for themselves by then. */
+const LONGEST = 3_600_000;
+const AGAIN = 15_000;
+
+export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
+
+/** It may have arrived; only a phone without a network has surely sent nothing. */
+const isLost = (error: unknown) => !(error instanceof HttpFailure) || (error.isLost && !error.wasOffline);
+/** Whether sending it again brings the reply to the first sending. */
+const canJoin = ({ isAnswered, since }: Errand) => !isAnswered && passesOnOnce() && clock.now() < since + KNOWN;
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** Keeps the errands for the next start of the app. */
+const keep = (next: (errands: Errand[]) => Errand[]) =>
+  change('errands', (errands = []) => next(errands)).catch((error: unknown) =>
+    console.warn(`An errand would not outlive the app. ${String(error)}`),
+  );
+const others = (errands: Errand[], { id }: Errand) => errands.filter(errand => errand.id !== id);
+const save = async (errand: Errand, { isSecret }: Kind) =>
+  isSecret || keep(errands => [...others(errands, errand), errand]);
+const forget = (errand: Errand) => void keep(errands => others(errands, errand));
+
+const send = ({ id, given, known }: Errand, kind: Kind) => forErrand(id, () => kind.call(given, known));
+
+/** Asks the platform what has become of an errand; no answer when it does not have it. */
+async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
+  try {
+    if (!kind.find) return canJoin(errand) ? { how: 'done', answer: await send(errand, kind) } : undefined;
+    const answer = await kind.find(errand.given, errand.known);
+    if (answer === false) return undefined;
+    return { how: 'done', answer: answer === true ? undefined : answer };
+  } catch (error) {
+    return { how: kind.find || isLost(error) ? 'unknown' : 'refused', error };
+  }
+}
+
+/** Sends an errand; `shown` settles when something else than the reply tells that it is done. */
+async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promise<How> {
+  try {
+    errand.known ??= await kind.prepare?.(errand.given);
+  } catch (error) {
+    return { how: 'refused', error };
+  }
+  await save(errand, kind);
+  try {
+    return { how: 'done', answer: await Promise.race([send(errand, kind), shown]) };
+  } catch (error) {
+    if (!isLost(error)) return { how: 'refused', error };
+    errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
+    // Whoever has waited for long hears of it first.
+    if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
+    return (await look(errand, kind)) ?? { how: 'missing', error };
+  }
+}
+
+/** Under way or in doubt. */
+interface Open {
+  readonly errand: Errand;
+  readonly kind: Kind;
+  /** Settles once its end has been told; none while it is only in doubt. */
+  readonly running?: Promise<void>;
+  /** Ends it without a reply. */
+  readonly finish?: () => void;
+}
+
+class Errands {
+  /** Tells the driver how an errand has ended; `flow/errand.ts` hands it over. */
+  tell: (end: End) => unknown = () => undefined;
+  readonly #open = observable.map<string, Open>([], { deep: false });
+  #stopClock = () => {};
+
+  constructor() {
+    makeAutoObservable(this, { tell: false }, { autoBind: true });
+  }
+
+  /** Takes up what a former run of the app, or a former session of the driver, has left in doubt. */
+  start(): void {
+    reaction(() => session.user?.id, this.resume, { fireImmediately: true });
+    connectivity.watch(online => online && void this.lookAgain());
+  }
+
+  isUnderWay<G>(kind: Kind<G>, given: Partial<G>): boolean {
+    return this.#open.get(keyOf(kind, given))?.running !== undefined;
+  }
+  /** Nobody knows whether the last one has arrived, and the next one might do the same again. */
+  isRisky<G>(kind: Kind<G>, given: G): boolean {
+    const open = this.#open.get(keyOf(kind, given));
+    return open !== undefined && !open.running && !kind.find && !canJoin(open.errand);
+  }
+
+  /** Settles when its end has been told. What is under way there already is joined. */
+  send<G>(kind: Kind<G>, given: G): Promise<void> {
+    const key = keyOf(kind, given);
+    const before = this.#open.get(key);
+    if (before?.running) return before.running;
+    let finish = () => {};
+    const shown = new Promise<void>(settle => (finish = settle));
+    const errand = { kind: kind.name, given, id: newId(), driver: session.user?.id, since: clock.now() };
+    const running = this.run(errand, kind, before?.errand, shown);
+    this.put(key, { errand, kind, running, finish });
+    return running;
+  }
+  /** What the driver sees of the platform shows that it is done: a reply may hang, or be lost. */
+  finish<G>(kind: Kind<G>, given: G): void {
+    const { errand, running, finish } = this.#open.get(keyOf(kind, given)) ?? {};
+    if (!errand || !isSame(errand.given, given)) return;
+    if (running) finish?.();
+    else void this.end(errand, kind, { how: 'done' }, session.signal);
+  }
+
+  private async run(errand: Errand, kind: Kind, doubt: Errand | undefined, shown: Promise<void>): Promise<void> {
+    const { signal } = session;
+    const before = doubt && (await look(doubt, kind));
+    if (before) return this.end(doubt, kind, before, signal);
+    // The same content under the same id arrives once, also where the first sending is still on its way.
+    const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? doubt : errand;
+    if (doubt && doubt !== sent) forget(doubt);
+    await this.end(sent, kind, await carryOut(sent, kind, shown), signal);
+  }
+  private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
+    const isOver = end.how === 'done' || end.how === 'refused';
+    if (isOver) forget(errand);
+    // The next driver on this phone has errands of their own.
+    if (signal.aborted) return;
+    this.put(keyOf(kind, errand.given), isOver ? undefined : { errand, kind });
+    if (!isOver) {
+      errand.isTold = true;
+      void save(errand, kind);
+      this.lookLater();
+    }
+    await this.tell({ ...end, kind, given: errand.given });
+  }
+  private put(key: string, open: Open | undefined): void {
+    if (open) this.#open.set(key, open);
+    else this.#open.delete(key);
+  }
+
+  private async resume(): Promise<void> {
+    const { signal, user } = session;
+    this.#open.clear();
+    const left = user ? ((await read('errands')) ?? []).filter(({ driver }) => driver === user.id) : [];
+    for (const errand of left) {
+      const kind = await findKind(errand.kind);
+      if (signal.aborted) return;
+      if (!kind) forget(errand);
+      else if (!this.#open.has(keyOf(kind, errand.given))) this.put(keyOf(kind, errand.given), { errand, kind });
+    }
+    await this.lookAgain();
+  }
+  private lookLater(): void {
+    this.#stopClock();
+    this.#stopClock = clock.after(AGAIN, () => void this.lookAgain());
+  }
+  /** Finds out what has become of those in doubt, and tells a driver who does not know. */
+  private async lookAgain(): Promise<void> {
+    const { signal } = session;
+    for (const [key, open] of [...this.#open]) {
+      const { errand, kind, running } = open;
+      if (running) continue;
+      const found = kind.find && (await look(errand, kind));
+      // The driver may have tried again meanwhile, and hears of that.
+      if (signal.aborted || this.#open.get(key) !== open) continue;
+      if (found?.how === 'done') await this.end(errand, kind, found, signal);
+      else if (!found && clock.now() > errand.since + (kind.find ? KNOWN : LONGEST)) this.giveUp(key, open);
+      else if (!kind.find && !errand.isTold) await this.end(errand, kind, { how: 'unknown' }, signal);
+    }
+    if ([...this.#open.values()].some(({ running }) => !running)) this.lookLater();
+  }
+  private giveUp(key: string, { errand, kind }: Open): void {
+    this.put(key, undefined);
+    forget(errand);
+    if (!errand.isTold) void this.tell({ how: 'missing', kind, given: errand.given });
+  }
+}
+
+export const errands = new Errands();

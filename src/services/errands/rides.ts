@@ -1,0 +1,116 @@
+// What the driver does with a ride, one step after the other.
+import { repository } from '../../data/repository';
+import { t } from '../../lib/translation';
+import type { Label } from '../../lib/translation';
+import { permissions } from '../../phone/permissions';
+import { PositionFailure } from '../../phone/position';
+import type { DemandeCourse } from '../../records/ride';
+import { Lieu } from '../../records/trip';
+import { endedRides } from '../ended-rides';
+import { findPosition } from '../exact-position';
+import { kind } from './kind';
+
+interface Given {
+  courseId: number;
+  step: RideStep;
+  /** It is paid by the hour. */
+  isHourly?: boolean;
+  motifAnnulation?: string;
+}
+interface Row {
+  name: Label;
+  prepare?: (given: Given) => Promise<unknown>;
+  call(given: Given, known: any): Promise<DemandeCourse | void>;
+  /** Whether the ride shows it. */
+  isDone(ride: DemandeCourse): boolean;
+}
+
+const isUnderWay = ({ statut }: DemandeCourse) => ['ENCOURS', 'PROXIMITE', 'PAUSE', 'TERMINEE'].includes(statut);
+const isPaused = ({ statut }: DemandeCourse) => statut === 'PAUSE';
+const isOver = ({ statut }: DemandeCourse) => statut === 'TERMINEE';
+
+async function whereItEnds({ courseId }: Given) {
+  if ((await permissions.query('positionService')) === 'denied') throw new PositionFailure('denied');
+  const { latitude, longitude } = await findPosition();
+  await endedRides.remember(courseId);
+  return Lieu.toJson({ latitude, longitude });
+}
+
+const steps = {
+  arrive: {
+    name: 'Arrivée au point de départ',
+    call: ({ courseId }) => repository.arriverPointDepart({ courseId }),
+    isDone: ({ debutAttente }) => debutAttente !== undefined,
+  },
+  start: {
+    name: 'Départ de la course',
+    call: ({ courseId, isHourly = false }) => repository.demarrerCourse(courseId, isHourly),
+    isDone: isUnderWay,
+  },
+  pause: {
+    name: 'Pause de la course',
+    call: ({ courseId }) => repository.addPauseRequest({ courseId }),
+    isDone: isPaused,
+  },
+  acceptPause: {
+    name: 'Pause de la course',
+    call: ({ courseId }) => repository.actionOnPauseRequest({ courseId, accepted: true }),
+    isDone: isPaused,
+  },
+  refusePause: {
+    name: 'Refus de la pause',
+    call: ({ courseId }) => repository.actionOnPauseRequest({ courseId, accepted: false }),
+    isDone: ({ pauseRequested }) => !pauseRequested,
+  },
+  endPause: {
+    name: 'Fin de la pause',
+    call: ({ courseId }) => repository.endPause({ courseId }),
+    isDone: ride => !isPaused(ride),
+  },
+  finish: {
+    name: 'Fin de la course',
+    prepare: ({ courseId }) => endedRides.remember(courseId),
+    call: ({ courseId, isHourly = false }) => repository.terminerCourser(courseId, isHourly),
+    isDone: isOver,
+  },
+  /** The ride is cancelled, or the platform looks for another driver. */
+  cancel: {
+    name: 'Annulation de la course',
+    call: ({ courseId, motifAnnulation = '' }) => repository.CancelCourse({ courseId, motifAnnulation }),
+    isDone: ride => ride.statut !== 'ACCEPTEE' && !isUnderWay(ride),
+  },
+
+  // Of a street pickup
+  pausePickup: {
+    name: 'Pause de la course',
+    call: ({ courseId }) => repository.pickPauseInitiate({ courseId }),
+    isDone: isPaused,
+  },
+  endPickupPause: {
+    name: 'Fin de la pause',
+    call: ({ courseId }) => repository.pickEndPause({ courseId }),
+    isDone: ({ statut }) => statut === 'ENCOURS',
+  },
+  finishPickup: {
+    name: 'Fin de la course',
+    prepare: whereItEnds,
+    call: ({ courseId }, lieuArrive) => repository.finishPickup({ courseId, lieuArrive }),
+    isDone: isOver,
+  },
+} satisfies Record<string, Row>;
+export type RideStep = keyof typeof steps;
+const rowOf = (step: RideStep): Row => steps[step];
+
+export const isShown = (step: RideStep, ride: DemandeCourse): boolean => rowOf(step).isDone(ride);
+
+export const rideStep = kind({
+  name: 'rides.rideStep',
+  to: ({ courseId }) => courseId,
+  prepare: async given => rowOf(given.step).prepare?.(given),
+  call: (given: Given, known: unknown) => rowOf(given.step).call(given, known),
+  async find({ courseId, step }) {
+    const ride = await repository.getDemandeCourse({ courseId });
+    return rowOf(step).isDone(ride) && ride;
+  },
+  thing: ({ step }) => t(rowOf(step).name),
+});

@@ -1,0 +1,14 @@
+// Where the kinds of errands stand, by subject: a start of the app looks up those that the last one has left.
+import type { Kind } from './kind';
+
+const tables: Record<string, () => Promise<object>> = {
+  rides: () => import('./rides'),
+  transport: () => import('./transport'),
+  trips: () => import('./trips'),
+};
+
+export async function findKind(name: string): Promise<Kind | undefined> {
+  const [subject = '', own = ''] = name.split('.');
+  const table = (await tables[subject]?.()) as Record<string, Kind> | undefined;
+  return table?.[own];
+}

@@ -1,0 +1,48 @@
+// What the driver tells the platform on a school run and on airport rides.
+import { repository } from '../../data/repository';
+import { t } from '../../lib/translation';
+import type { AeroportTravel } from '../../records/shuttle';
+import { kind } from './kind';
+
+const marks = {
+  attenteAt: (trip_id: number, enfant_id: number) => repository.kidwaymarquerPointRendevous({ trip_id, enfant_id }),
+  startAt: (trip_id: number, enfant_id: number) => repository.kidwaymarquerAEnfantABord({ trip_id, enfant_id }),
+  endAt: (trip_id: number, enfantId: number) => repository.kidwaymarquerAEnfantADestination({ trip_id, enfantId }),
+};
+/** The time that the platform writes once a child's step is done. */
+export type Mark = keyof typeof marks;
+
+export const childStep = kind({
+  name: 'transport.childStep',
+  to: ({ trip, child }) => `${trip} ${child}`,
+  call: ({ trip, child, mark }: { trip: number; child: number; mark: Mark; firstname: string }) =>
+    marks[mark](trip, child),
+  async find({ trip, child, mark }) {
+    const { enfant_etapes: children = [] } = await repository.getOneTripInfo({ tripId: trip });
+    return children.some(one => one.id === child && one[mark] !== undefined);
+  },
+  thing: ({ firstname }) => t('Étape de {firstname}', { firstname }),
+});
+
+export const schoolStart = kind({
+  name: 'transport.schoolStart',
+  to: ({ trip }) => trip,
+  call: ({ trip: id }: { trip: number }) => repository.kidwayStartTrip({ id }),
+  find: async ({ trip: tripId }) => (await repository.getOneTripInfo({ tripId })).statut !== 'ATTENTE',
+  thing: () => t('Départ du trajet scolaire'),
+});
+
+export const shuttleStep = kind({
+  name: 'transport.shuttleStep',
+  to: ({ courseId }) => courseId,
+  call: ({ step, ...ride }: { step: 'start' | 'finish'; courseId: number; conducteur: number }) =>
+    step === 'start' ? repository.taximanuelconducteurdemarrer(ride) : repository.taximanuelconducteurterminer(ride),
+  async find({ courseId: id, step }) {
+    const ride = await repository.detailsCourseAeroport({ id });
+    return isShuttleAt(step, ride) && ride;
+  },
+  thing: ({ step }) => (step === 'start' ? t('Départ de la navette') : t('Fin de la navette')),
+});
+/** Whether the ride shows the step. */
+export const isShuttleAt = (step: 'start' | 'finish', { statut }: AeroportTravel): boolean =>
+  statut === 'TERMINEE' || (step === 'start' && statut === 'ENCOURS');
