@@ -1,20 +1,22 @@
 // A ride offer in front of the driver: how long it stands, whether it can still be had, and the driver's answer.
-import { makeAutoObservable, observableRef, when } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { goHome, leavePage } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { after, every } from '../../flow/repeat';
+import { every } from '../../flow/repeat';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
 import type { DemandeCourse } from '../../records/ride';
+import { errands } from '../../services/errands/errands';
+import { isOurs, offerAnswer } from '../../services/errands/rides';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { OFFER_TIME, offerMemory } from '../../services/offers/offer-memory';
 import { session } from '../../services/session';
@@ -23,28 +25,20 @@ import { OfferMap } from './offer-map';
 /** How long the driver may think, in seconds. */
 export const TIME = OFFER_TIME / 1000;
 
-type Answer = 'accepted' | 'declined';
-
-const isOurs = ({ conducteur }: DemandeCourse) => session.signedIn && conducteur?.id === session.user?.id;
-
 export class _ShowCourseAppLaunchState {
   /** The ride as last read. */
   ride: DemandeCourse;
   remaining = TIME;
   /** The answer that the platform has taken. */
-  answer: Answer | undefined;
-  /** The answer that is on its way. */
-  sending: Answer | undefined;
-  /** The reply to an accept was lost, and the ride has not told yet whether the accept has arrived. */
-  isInDoubt = false;
+  answer: 'accepted' | 'declined' | undefined;
   /** The platform has said nothing for some seconds; the offer's time goes on all the same. */
   isLineGone = false;
   readonly map: OfferMap;
   readonly #page: Page<'ShowCourseAppLaunch'>;
   #end = clock.now() + OFFER_TIME;
   #heard = clock.now();
-  /** An accept was sent, and may have made the ride the driver's. */
-  #hasAccepted = false;
+  /** The driver has tried to accept it. */
+  #isWanted = false;
 
   constructor(page: Page<'ShowCourseAppLaunch'>) {
     this.#page = page;
@@ -64,9 +58,16 @@ export class _ShowCourseAppLaunchState {
       .then(this.shorten, error => console.error(`This ride offer may be shown again. ${String(error)}`));
   }
 
-  /** An accept may have arrived: it must not get out of sight. */
+  private get offer() {
+    return { courseId: this.#page.needs.courseId };
+  }
+  /** The answer is on its way. */
+  get isSending(): boolean {
+    return errands.isUnderWay(offerAnswer, this.offer);
+  }
+  /** An accept may have made the ride the driver's: it must not get out of sight. */
   private get isAwaited(): boolean {
-    return this.isInDoubt || this.sending === 'accepted';
+    return errands.open(offerAnswer, this.offer)?.accepted === true;
   }
   /** What the driver can do about the offer. */
   get choice(): 'answer' | 'leave' | 'wait' | 'none' {
@@ -122,26 +123,26 @@ export class _ShowCourseAppLaunchState {
   private takeRide(ride: DemandeCourse): void {
     this.hear();
     if (this.answer) return;
-    // The ride may know of the accept before its reply comes, or without one.
-    if (this.#hasAccepted && isOurs(ride)) return void this.finish('accepted');
-    this.isInDoubt = false;
+    // It may know of the accept before its reply comes, or without one.
+    if (isOurs(ride) && this.isAwaited) return errands.finish(offerAnswer, { ...this.offer, accepted: true });
+    // One in doubt has not arrived.
+    errands.drop(offerAnswer, this.offer);
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
     // Accepted on another phone, perhaps.
     if (isOurs(ride)) this.goHome();
-    else if (!isFree) this.miss();
-    else if (this.remaining > 0 || this.isAwaited) this.ride = ride;
-    else this.demandeCancel();
+    // An accept that is on its way has its own reply.
+    else if (this.isAwaited || (isFree && this.remaining > 0)) this.ride = ride;
+    else this.miss(isFree);
   }
 
-  /** The passenger has withdrawn, or another driver was faster. */
-  private miss(): void {
-    if (this.#hasAccepted) void showMessage(t("Cette course n'est plus disponible."), 'error');
-    this.#hasAccepted = false;
+  /** The time is over, the passenger has withdrawn, or another driver was faster: whoever wanted the ride must hear it. */
+  private miss(isFree: boolean): void {
+    if (!isFree && this.#isWanted) void showMessage(t("Cette course n'est plus disponible."), 'error');
     this.demandeCancel();
   }
   /** The offer is over, unless the driver's own answer has ended it: the ride itself tells what has become of an accept. */
   private expire(): void {
-    if (!this.sending && !this.#hasAccepted) this.demandeCancel();
+    if (!this.isSending && !this.isAwaited) this.miss(false);
   }
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
@@ -156,52 +157,29 @@ export class _ShowCourseAppLaunchState {
   }
 
   private async respond(accepted: boolean): Promise<void> {
-    if (this.sending || this.answer) return;
-    this.sending = accepted ? 'accepted' : 'declined';
-    const known = when(() => this.answer !== undefined);
-    const sent = this.send(accepted).then(answer => void this.finish(answer));
-    await act(this.#page, 'answer', () => Promise.race([sent, known]), {
-      failed: saying(t('Une erreur est survenue.')),
-    });
-    known.cancel();
-    this.rest();
-  }
-  private rest(): void {
-    this.sending = undefined;
-  }
-
-  /** Gives the answer that holds now. No accept is sent again that may have arrived: the ride is asked first. */
-  private async send(accepted: boolean): Promise<Answer> {
-    if (this.isInDoubt && (await this.hasRide())) return 'accepted';
-    this.#hasAccepted ||= accepted;
-    try {
-      await repository.acceptOrRejetDemandeCourse({ courseId: this.#page.needs.courseId, accepted });
-    } catch (error) {
-      if (!accepted) throw error;
-      this.doubt(true);
-      const soon = new Promise<boolean>(done => void after(this.#page, 2000, () => done(false)));
-      if (!(await Promise.race([this.hasRide(), soon]))) throw error;
-    }
-    return accepted ? 'accepted' : 'declined';
-  }
-  private async hasRide(): Promise<boolean> {
-    const ride = await repository.getDemandeCourse({ courseId: this.#page.needs.courseId });
-    this.takeRide(ride);
-    return isOurs(ride);
-  }
-  private doubt(isInDoubt: boolean): void {
-    this.isInDoubt = isInDoubt;
-  }
-
-  /** Also after the page has closed: the passenger waits all the same. */
-  private async finish(answer: Answer): Promise<void> {
     if (this.answer) return;
-    this.answer = answer;
-    if (answer === 'accepted') websocketProvider.joinCourse(session.user, this.#page.needs.courseId);
-    if (!this.#page.open) return;
+    this.#isWanted ||= accepted;
+    await send(
+      this.#page,
+      offerAnswer,
+      { ...this.offer, accepted },
+      {
+        failed: saying(t('Une erreur est survenue.')),
+        taken: (_, given) => {
+          if (!given.accepted) return;
+          websocketProvider.joinCourse(session.user, given.courseId);
+          // The home screen that took its place did not know of the ride.
+          if (!this.#page.open) this.goHome();
+        },
+        succeeded: (_, given) => void this.finish(given.accepted),
+      },
+    );
+  }
+  private async finish(accepted: boolean): Promise<void> {
+    this.answer = accepted ? 'accepted' : 'declined';
     vibration.start([]);
     void AudioManager.stopAudio();
-    if (answer === 'accepted') await showMessage(t('Demande de course acceptée'), 'success');
+    if (accepted) await showMessage(t('Demande de course acceptée'), 'success');
     else await showMessage(t('Demande de course rejetée'), 'error');
     this.goOn();
   }
@@ -216,7 +194,7 @@ export class _ShowCourseAppLaunchState {
 
   leave(): void {
     // The ride may have become the driver's own after all: a new home shell asks for it.
-    if (this.#hasAccepted) this.goHome();
+    if (this.isAwaited) this.goHome();
     else leavePage(this.#page);
   }
   private goHome(): void {
@@ -225,8 +203,7 @@ export class _ShowCourseAppLaunchState {
   }
   private back(): boolean {
     if (this.answer) this.goOn();
-    else if (this.isInDoubt) this.demandeCancel();
-    else if (!this.isAwaited) this.leave();
+    else if (!this.isSending || !this.isAwaited) this.leave();
     return true;
   }
 }

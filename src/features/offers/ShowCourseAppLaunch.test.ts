@@ -13,6 +13,7 @@ import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
+import { errands } from '../../services/errands/errands';
 import { session } from '../../services/session';
 import { apart } from './offer-map';
 import { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
@@ -50,8 +51,11 @@ const shown = () => nav.pages.map(page => page.name).join();
 const closeTo = (value: number) => expect.closeTo(value, 9);
 const OFFER = 'Wallet,ShowCourseAppLaunch';
 
-await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-beforeEach(() => {
+errands.start();
+beforeEach(async () => {
+  await session.end();
+  await write('errands', []);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   status.mockReset().mockResolvedValue({ pending: true });
   send.mockReset().mockResolvedValue(undefined);
   join.mockClear();
@@ -146,10 +150,8 @@ test.each([
     throw refused;
   });
   state.accept();
-  for (const ms of [1000, 1500]) {
-    await phone.tick(ms);
-    expect([messages.current?.text, shown()]).toEqual(["Cette course n'est plus disponible.", 'Wallet']);
-  }
+  await phone.tick(2500);
+  expect([messages.current?.text, shown()]).toEqual(["Cette course n'est plus disponible.", 'Wallet']);
 });
 
 test.each([
@@ -176,16 +178,16 @@ test.each([
   expect(join).toHaveBeenCalledTimes(answer === 'accept' ? 1 : 0);
 });
 
-test('a refused accept is told, and the time goes on', async () => {
+test('a refused accept is told, the time goes on, and the offer is one like any other', async () => {
   const state = open();
   send.mockRejectedValueOnce(refused);
   state.accept();
   await phone.tick(2000);
   expect(messages.current?.text).toBe('Une erreur est survenue.');
   expect([state.choice, state.remaining, shown()]).toEqual(['answer', 23, OFFER]);
-  state.accept();
-  await phone.tick(0);
-  expect(messages.current?.text).toBe('Demande de course acceptée');
+  state.leave();
+  // And no new home screen over what the driver was doing.
+  expect(shown()).toBe('Wallet');
 });
 
 test('an accept that has arrived without a reply counts, and is not sent again', async () => {

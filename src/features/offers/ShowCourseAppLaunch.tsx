@@ -50,10 +50,10 @@ const Answers = observer(({ state }: { state: _ShowCourseAppLaunchState }) => {
     case 'answer':
       return (
         <>
-          <Button look="danger" disabled={state.sending !== undefined} onClick={state.decline}>
+          <Button look="danger" disabled={state.isSending} onClick={state.decline}>
             {t('Décliner')}
           </Button>
-          <Button disabled={state.sending !== undefined} onClick={state.accept}>
+          <Button disabled={state.isSending} onClick={state.accept}>
             {t('Accepter')}
           </Button>
         </>

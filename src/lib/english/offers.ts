@@ -21,4 +21,8 @@ export const offers = {
   'Distance HLP': 'HLP distance',
   'Incitation HLP': 'HLP incentive',
   'Identité vérifiée': 'Identity verified',
+
+  // What was asked of the platform
+  'Acceptation de la course': 'Acceptance of the ride',
+  'Refus de la course': 'Refusal of the ride',
 };

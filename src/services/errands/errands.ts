@@ -105,6 +105,10 @@ class Errands {
   isUnderWay<G>(kind: Kind<G>, given: Partial<G>): boolean {
     return this.#open.get(keyOf(kind, given))?.running !== undefined;
   }
+  /** What the driver has asked for there, as long as it is under way or in doubt. */
+  open<G>(kind: Kind<G>, given: Partial<G>): G | undefined {
+    return this.#open.get(keyOf(kind, given))?.errand.given;
+  }
   /** Nobody knows whether the last one has arrived, and the next one might do the same again. */
   isRisky<G>(kind: Kind<G>, given: G): boolean {
     const open = this.#open.get(keyOf(kind, given));
@@ -129,6 +133,15 @@ class Errands {
     if (!errand || !isSame(errand.given, given)) return;
     if (running) finish?.();
     else void this.end(errand, kind, { how: 'done' }, session.signal);
+  }
+
+  /** What the driver sees of the platform shows that one in doubt has not arrived. */
+  drop<G>(kind: Kind<G>, given: Partial<G>): void {
+    const key = keyOf(kind, given);
+    const { errand, running } = this.#open.get(key) ?? {};
+    if (!errand || running) return;
+    forget(errand);
+    this.put(key, undefined);
   }
 
   private async run(errand: Errand, kind: Kind, doubt: Errand | undefined, shown: Promise<void>): Promise<void> {

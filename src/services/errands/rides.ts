@@ -1,4 +1,4 @@
-// What the driver does with a ride, one step after the other.
+// What the driver does with a ride: the answer to its offer, then one step after the other.
 import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
 import type { Label } from '../../lib/translation';
@@ -8,7 +8,23 @@ import type { DemandeCourse } from '../../records/ride';
 import { Lieu } from '../../records/trip';
 import { endedRides } from '../ended-rides';
 import { findPosition } from '../exact-position';
+import { session } from '../session';
 import { kind } from './kind';
+
+/** The ride is theirs. */
+export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
+  session.signedIn && conducteur?.id === session.user?.id;
+
+export const offerAnswer = kind({
+  name: 'rides.offerAnswer',
+  to: ({ courseId }) => courseId,
+  call: (given: { courseId: number; accepted: boolean }) => repository.acceptOrRejetDemandeCourse(given),
+  async find({ courseId, accepted }) {
+    if (accepted) return isOurs(await repository.getDemandeCourse({ courseId }));
+    return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
+  },
+  thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
+});
 
 interface Given {
   courseId: number;

@@ -2,7 +2,7 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
-import { act } from '../../../flow/act';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { Latest } from '../../../flow/latest';
 import { showMessageThen } from '../../../flow/messages';
@@ -12,6 +12,8 @@ import { after } from '../../../flow/repeat';
 import { websocketProvider } from '../../../holders/WebsocketProvider';
 import { t } from '../../../lib/translation';
 import type { DemandeCourse } from '../../../records/ride';
+import { errands } from '../../../services/errands/errands';
+import { offerAnswer } from '../../../services/errands/rides';
 import { session } from '../../../services/session';
 
 export class _RideOfferState {
@@ -19,9 +21,6 @@ export class _RideOfferState {
   /** "ATTENTE" while the platform waits for this driver, "ACCEPTEE" once they have accepted. */
   status: string | undefined;
   isLoading = true;
-  /** An accept was sent, and its reply was lost. */
-  #isInDoubt = false;
-  #hasJoined = false;
   /** An older reading may say that the platform still waits for an answer that it has by now. */
   readonly #newest = new Latest();
   readonly #page: Page;
@@ -53,14 +52,7 @@ export class _RideOfferState {
   private takeStatus(status: string | undefined): void {
     this.status = status;
     this.isLoading = false;
-    if (this.#isInDoubt && status === 'ACCEPTEE') this.join();
-  }
-  /** The ride is the driver's: its passenger hears of it, once. */
-  private join(): void {
-    this.#isInDoubt = false;
-    if (this.#hasJoined) return;
-    this.#hasJoined = true;
-    websocketProvider.joinCourse(session.user, this.#courseId);
+    if (status === 'ACCEPTEE') errands.finish(offerAnswer, { courseId: this.#courseId, accepted: true });
   }
 
   accept(): Promise<void> {
@@ -69,37 +61,28 @@ export class _RideOfferState {
   decline(): Promise<void> {
     return this.answer(false);
   }
-  /** The passenger waits for the driver, whether they stay on this page or not. */
   private async answer(accepted: boolean): Promise<void> {
     const say = saying(t('Une erreur est survenue.'));
-    await act(this.#page, 'answer', () => this.send(accepted), {
-      failed: error => {
-        void say(error);
-        // The passenger may have given up, or the accept may have arrived.
-        void this.load();
+    await send(
+      this.#page,
+      offerAnswer,
+      { courseId: this.#courseId, accepted },
+      {
+        failed: error => {
+          void say(error);
+          // The passenger may have given up, or the accept may have arrived.
+          void this.load();
+        },
+        taken: (_, given) => given.accepted && websocketProvider.joinCourse(session.user, given.courseId),
+        succeeded: (_, given) => {
+          // Whoever taps again must not call off what they have just accepted.
+          this.#newest.drop();
+          this.takeStatus(given.accepted ? 'ACCEPTEE' : 'REFUSEE');
+          if (given.accepted) showMessageThen(t('Demande de course acceptée'), 'success', this.load);
+          else showMessageThen(t('Demande de course rejetée'), 'error', this.load);
+        },
       },
-      succeeded: hasRide => {
-        // Whoever taps again must not call off what they have just accepted.
-        this.#newest.drop();
-        this.takeStatus(hasRide ? 'ACCEPTEE' : 'REFUSEE');
-        if (hasRide) this.join();
-        if (hasRide) showMessageThen(t('Demande de course acceptée'), 'success', this.load);
-        else showMessageThen(t('Demande de course rejetée'), 'error', this.load);
-      },
-    });
-  }
-  /** Whether the ride is the driver's now. Nothing is sent after an accept that may have arrived: the platform is asked first. */
-  private async send(accepted: boolean): Promise<boolean> {
-    if (this.#isInDoubt && (await this.ask()) === 'ACCEPTEE') return true;
-    this.#isInDoubt = accepted;
-    try {
-      await repository.acceptOrRejetDemandeCourse({ courseId: this.#courseId, accepted });
-    } catch (error) {
-      const status = accepted && (await this.ask().catch(() => undefined));
-      if (status !== 'ACCEPTEE') throw error;
-    }
-    this.#isInDoubt = false;
-    return accepted;
+    );
   }
 
   open(): void {

@@ -1,11 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
+import { write } from '../../../data/store/keys';
 import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import { websocketProvider } from '../../../holders/WebsocketProvider';
 import { simulatePhone } from '../../../phone/simulated';
+import { User } from '../../../records/account';
 import { DemandeCourse } from '../../../records/ride';
+import { errands } from '../../../services/errands/errands';
+import { session } from '../../../services/session';
 import { _RideOfferState } from './RideOffer.state';
 
 const phone = simulatePhone();
@@ -15,14 +19,20 @@ const send = vi.spyOn(repository, 'acceptOrRejetDemandeCourse');
 const ask = vi.spyOn(repository, 'checkIfConducteurReply');
 const join = vi.spyOn(websocketProvider, 'joinCourse').mockReturnValue();
 
-beforeEach(() => {
-  for (const mock of [send, ask, join]) mock.mockReset();
+const read = vi.spyOn(repository, 'getDemandeCourse');
+errands.start();
+async function reset() {
+  await session.end();
+  await write('errands', []);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  for (const mock of [send, ask, join, read]) mock.mockReset();
+  read.mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
   void nav.restart('Inbox');
-});
+}
+beforeEach(reset);
 
 test('what the line holds back is asked for again, and what the platform refuses is not', async () => {
-  const read = vi.spyOn(repository, 'getDemandeCourse').mockRejectedValueOnce(lost);
-  read.mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
+  read.mockRejectedValueOnce(lost);
   ask.mockRejectedValueOnce(lost).mockResolvedValueOnce({ statut: 'ATTENTE' });
   const state = new _RideOfferState(nav.top!, 3);
   await state.load();
@@ -35,24 +45,30 @@ test('what the line holds back is asked for again, and what the platform refuses
   expect([read.mock.calls.length, state.status, state.isLoading]).toEqual([length, undefined, false]);
 });
 
-test('an accept that may have arrived is not sent again', async () => {
-  const state = new _RideOfferState(nav.top!, 3);
-  send.mockRejectedValue(lost);
-  ask.mockRejectedValue(lost);
-  await state.accept();
-  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Une erreur est survenue.', 0]);
+/** What the platform says of the ride from now on; nothing when it cannot be reached. */
+const ride = (driver?: number) =>
+  read.mockImplementation(async () => DemandeCourse.fromJson({ id: 3, ...(driver && { conducteur: { id: driver } }) }));
+const accepted = () => [messages.current?.text, join.mock.calls.length, send.mock.calls.length];
 
-  ask.mockResolvedValue({ statut: 'ACCEPTEE' });
-  await state.accept();
-  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Demande de course acceptée', 1]);
-  expect(send).toHaveBeenCalledTimes(1);
+test('a ride that the driver has after all is neither accepted again nor declined', async () => {
+  for (const answer of ['accept', 'decline'] as const) {
+    await reset();
+    const state = new _RideOfferState(nav.top!, 3);
+    send.mockRejectedValue(lost);
+    read.mockRejectedValue(lost);
+    await state.accept();
+    expect(accepted()).toEqual(['Une erreur est survenue.', 0, 1]);
+    ride(7);
+    await state[answer]();
+    expect(accepted()).toEqual(['Demande de course acceptée', 1, 1]);
+  }
 });
 
 test('an accept that turns out to have arrived is the driver’s ride, without another tap', async () => {
-  vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
   const state = new _RideOfferState(nav.top!, 3);
   send.mockRejectedValue(lost);
-  ask.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost).mockResolvedValue({ statut: 'ACCEPTEE' });
+  read.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  ask.mockResolvedValue({ statut: 'ACCEPTEE' });
   await state.accept();
   await phone.tick(4000);
   expect([state.status, join.mock.calls.length]).toEqual(['ACCEPTEE', 1]);
@@ -60,28 +76,17 @@ test('an accept that turns out to have arrived is the driver’s ride, without a
   expect(join).toHaveBeenCalledTimes(1);
 });
 
-test('a ride that the driver has after all is not declined', async () => {
-  const state = new _RideOfferState(nav.top!, 3);
-  send.mockRejectedValueOnce(lost);
-  ask.mockRejectedValueOnce(lost).mockResolvedValue({ statut: 'ACCEPTEE' });
-  await state.accept();
-  await state.decline();
-  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Demande de course acceptée', 1]);
-  expect(send).toHaveBeenCalledTimes(1);
-});
-
 test('one that has not arrived is sent again, and a refusal is told', async () => {
   const state = new _RideOfferState(nav.top!, 3);
   send.mockRejectedValueOnce(lost).mockResolvedValue();
-  ask.mockResolvedValue({ statut: 'ATTENTE' });
+  ride();
   await state.accept();
-  expect([messages.current?.text, join.mock.calls.length]).toEqual(['Une erreur est survenue.', 0]);
+  expect(accepted()).toEqual(['Une erreur est survenue.', 0, 1]);
   await state.accept();
-  expect([messages.current?.text, send.mock.calls.length]).toEqual(['Demande de course acceptée', 2]);
+  expect(accepted()).toEqual(['Demande de course acceptée', 1, 2]);
 });
 
 test('an old reading does not offer a ride anew that the driver has just accepted', async () => {
-  vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
   let answer: (reply: { statut: string }) => void = () => {};
   ask.mockReturnValueOnce(new Promise(done => (answer = done)));
   send.mockResolvedValue();
