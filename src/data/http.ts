@@ -49,6 +49,10 @@ export class HttpFailure extends Error {
   }
 }
 
+/** Whether the platform may have done what it was asked: only a phone without a network has surely sent nothing. */
+export const mayHaveArrived = (error: unknown): boolean =>
+  !(error instanceof HttpFailure) || (error.isLost && !error.wasOffline);
+
 /** An HTTP client: the token that signs its requests. Each context has its own. */
 export interface Http {
   headers: Record<string, string>;

@@ -6,7 +6,7 @@ import { errands, keyOf } from '../services/errands/errands';
 import type { End } from '../services/errands/errands';
 import type { Kind } from '../services/errands/kind';
 import { confirm, wait } from './dialogs';
-import { ErrorMessage, failureText } from './errors';
+import { ErrorMessage, failureText, USUAL } from './errors';
 import { messages, showMessage } from './messages';
 import type { Page } from './page';
 
@@ -90,8 +90,8 @@ function sentenceOf({ kind, given, ...end }: End): string {
   const thing = kind.thing(given);
   if (end.how === 'done') return t("{thing} : c'est fait.", { thing });
   if (end.how === 'unknown') return t('{thing} : pas de réponse. Vérifiez avant de recommencer.', { thing });
-  if (end.how === 'missing') return t("{thing} : ce n'est pas arrivé. Veuillez recommencer.", { thing });
-  return t('{thing} : {reason}', { thing, reason: failureText(end.error) });
+  const otherwise = t("ce n'est pas fait. Veuillez recommencer.");
+  return t('{thing} : {reason}', { thing, reason: failureText(end.error, { ...USUAL, otherwise }) });
 }
 
 async function tell(end: End): Promise<void> {

@@ -26,7 +26,10 @@ export interface Rule {
   long?: readonly number[];
 }
 
-export function failureText(error: unknown, rule: Rule = { explained: [400, 401, 404, 409, 498] }): string {
+/** The platform's own sentences that most screens show. */
+export const USUAL: Rule = { explained: [400, 401, 404, 409, 498] };
+
+export function failureText(error: unknown, rule = USUAL): string {
   const { otherwise = t('Une erreur est survenue.') } = rule;
   // The database and the voice network do not tell why they could not be reached.
   const wasOffline = error instanceof HttpFailure ? error.wasOffline : !connectivity.online();

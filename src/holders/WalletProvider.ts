@@ -17,9 +17,13 @@ async function ask(): Promise<WalletResponse | undefined> {
   }
 }
 
+/** Until when money may still come in, in ms since 1970: a driver who pays by phone has yet to type their PIN. */
+let awaitedUntil = 0;
+export const awaitMoney = (): void => void (awaitedUntil = clock.now() + 300_000);
+
 export class WalletProvider {
   isLoading = true;
-  /** None after a failure. */
+  /** As last told: after a failure it stays. */
   response: WalletResponse | undefined;
   readonly #latest = new Latest();
 
@@ -36,8 +40,13 @@ export class WalletProvider {
     return this.load();
   }
 
+  /** To be called every few seconds. */
+  lookForMoney(): Promise<void> | undefined {
+    return clock.now() < awaitedUntil ? this.load() : undefined;
+  }
+
   private take(response: WalletResponse | undefined): void {
-    this.response = response;
+    if (response) this.response = response;
     this.isLoading = false;
   }
 }

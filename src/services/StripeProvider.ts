@@ -1,4 +1,5 @@
 // The platform's public key at the card vendor.
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 
 class StripeProvider {
@@ -8,7 +9,7 @@ class StripeProvider {
   async initStripe(): Promise<void> {
     try {
       const { valeur } = await repository.getStripeConfig();
-      if (!valeur?.public) throw new Error('There is no key for card payments');
+      if (!valeur?.public) throw new HttpFailure('An answer without the key for card payments');
       this.publishableKey = valeur.public;
     } catch (error) {
       console.warn(`Cards cannot be paid with yet. ${String(error)}`);

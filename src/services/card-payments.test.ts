@@ -13,7 +13,16 @@ const report = vi.spyOn(repository, 'updateWalletTransactionInfo');
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 const driver = (id: number) => User.fromJson({ id, tokenSalt: `token ${id}` });
-const payment = { intent: 'pi_1', secret: 'pi_1_secret', transaction: 7, wallet: 3, amount: 1000, driver: 1 };
+const payment = {
+  id: 'a',
+  since: 0,
+  intent: 'pi_1',
+  secret: 'pi_1_secret',
+  transaction: 7,
+  wallet: 3,
+  amount: 1000,
+  driver: 1,
+};
 const told = () => report.mock.calls.map(([{ statut }]) => statut);
 const left = async () => (await repository.getCardPayments()).length;
 
@@ -36,7 +45,7 @@ test.each([
 
 test('a card that was charged is told until the platform has heard it, also without the vendor', async () => {
   phone.card.isThere = false;
-  await cardPayments.remember({ ...payment, isPaid: true });
+  await repository.changeCardPayments(() => [{ ...payment, isPaid: true }]);
   report.mockRejectedValueOnce(new HttpFailure('POST', 500));
   await cardPayments.settle();
   expect(await left()).toBe(1);
@@ -55,15 +64,39 @@ test('only the payment’s own driver tells its end, also after another one was 
   expect([told(), await left()]).toEqual([['PAYER'], 0]);
 });
 
+const begun = vi.spyOn(repository, 'creditWalletByStripe');
+const order = { wallet: 3, amount: 1000 };
+const answer = { result: { id: 7, intent: { id: 'pi_7', client_secret: 'secret' } } };
+
 test('the payment of an open sheet is left to the sheet', async () => {
+  await repository.changeCardPayments(() => []);
+  begun.mockResolvedValueOnce(answer);
   phone.card.state = 'unpaid';
-  await cardPayments.hold(payment, cardPayments.settle);
-  expect([told(), await left()]).toEqual([[], 1]);
+  const charge = async () => {
+    await cardPayments.settle();
+    return 'paid' as const;
+  };
+  expect(await cardPayments.pay(order, charge)).toBe('paid');
+  expect([told(), await left()]).toEqual([['PAYER'], 0]);
+});
+
+// What becomes of a payment whose sheet never came.
+test.each([
+  ['whose beginning got no reply is found and called off', new HttpFailure('POST /wallet/credit/stripe'), ['ERROR'], 0],
+  ['that was refused is forgotten', new HttpFailure('POST /wallet/credit/stripe', 409), [], 0],
+])('a payment %s', async (_, failure, statuts, rest) => {
+  await repository.changeCardPayments(() => []);
+  phone.card.state = 'unpaid';
+  begun.mockReset().mockRejectedValueOnce(failure).mockResolvedValue(answer);
+  const charge = vi.fn();
+  await expect(cardPayments.pay(order, charge)).rejects.toBe(failure);
+  await cardPayments.settle();
+  expect([told(), await left(), charge.mock.calls.length]).toEqual([statuts, rest, 0]);
 });
 
 test('an end that another window has told meanwhile is not told again', async () => {
   phone.card.state = 'paid';
-  await cardPayments.remember({ ...payment, intent: 'pi_2' });
+  await repository.changeCardPayments(all => [...all, { ...payment, id: 'b' }]);
   report.mockImplementationOnce(async () => void (await repository.changeCardPayments(() => [])));
   await cardPayments.settle();
   expect(told()).toEqual(['PAYER']);

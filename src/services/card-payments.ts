@@ -1,8 +1,10 @@
-// Card payments whose end the platform has still to hear. A card that was charged is credited, whatever happens to the line,
-// to the app or to the session meanwhile: the phone keeps each payment in mind until its end is told.
+// Top-ups by card. A card that was charged is credited, and a payment that nobody has made is called off, whatever happens to the
+// line, to the app or to the session: the phone keeps each from before its beginning until the platform has heard its end.
 import { makeAutoObservable, reaction } from 'mobx';
+import { forErrand, HttpFailure, mayHaveArrived } from '../data/http';
 import { repository } from '../data/repository';
 import type { CardPayment } from '../data/store/keys';
+import { newId } from '../lib/new-id';
 import { cardVendor } from '../phone/card-vendor';
 import type { CardState } from '../phone/card-vendor';
 import { clock } from '../phone/clock';
@@ -12,6 +14,38 @@ import { session } from './session';
 import { stripeProvider } from './StripeProvider';
 
 const AGAIN = 60_000;
+/** For how long the beginning of a payment can be asked for again under its id, in ms. */
+const KNOWN = 180_000;
+
+/** One that the platform has begun. */
+export type BegunPayment = CardPayment & Required<Pick<CardPayment, 'intent' | 'secret' | 'transaction'>>;
+const isBegun = (payment: CardPayment): payment is BegunPayment => payment.intent !== undefined;
+
+/** The first call under an id begins it, each further one brings the same answer. */
+async function begin(payment: CardPayment): Promise<BegunPayment> {
+  const body = { idWallet: payment.wallet, montant: payment.amount };
+  const { result } = await forErrand(payment.id, () => repository.creditWalletByStripe(body)).catch(async error => {
+    if (!mayHaveArrived(error)) await forget(payment);
+    throw error;
+  });
+  const { id: transaction = 0, intent } = result ?? {};
+  if (transaction <= 0 || !intent?.id || !intent.client_secret)
+    throw new HttpFailure('A card payment without its transaction');
+  return { ...payment, transaction, intent: intent.id, secret: intent.client_secret };
+}
+
+const forget = ({ id }: CardPayment) => repository.changeCardPayments(all => all.filter(other => other.id !== id));
+async function keep(payment: CardPayment): Promise<void> {
+  await repository.changeCardPayments(all => [...all.filter(({ id }) => id !== payment.id), payment]);
+  // A phone that is full would forget a card that was charged.
+  if (!repository.keepsCardPayments()) throw new Error('The phone keeps no card payments');
+}
+
+async function findEnd({ secret, isPaid }: BegunPayment): Promise<CardState> {
+  if (isPaid) return 'paid';
+  await cardVendor.load(await stripeProvider.key());
+  return cardVendor.end(secret);
+}
 
 class CardPayments {
   /** How many ends the platform has heard since the start: each changes the wallet. */
@@ -34,29 +68,50 @@ class CardPayments {
     connectivity.watch(online => online && void this.settle());
   }
 
-  /** As long as the work takes, nobody else tells the end of this payment. */
-  hold<T>({ intent }: CardPayment, work: () => Promise<T>): Promise<T | undefined> {
-    return lock.alone(`card payment ${intent}`, work);
+  /**
+   * Lets the driver pay by card: `charge` has the card typed and charged, and tells how that has ended. "open": the platform has
+   * still to hear of it, or nobody knows yet.
+   */
+  async pay(
+    order: Pick<CardPayment, 'wallet' | 'amount'>,
+    charge: (payment: BegunPayment) => Promise<CardState>,
+  ): Promise<CardState> {
+    const payment: CardPayment = { ...order, id: newId(), since: clock.now(), driver: session.user?.id ?? 0 };
+    const run = async () => {
+      await keep(payment).catch(async error => {
+        await forget(payment);
+        throw error;
+      });
+      const begun = await begin(payment);
+      await keep(begun);
+      const state = await charge(begun);
+      if (state === 'paid') await keep({ ...begun, isPaid: true });
+      return state !== 'open' && (await this.#report(begun, state)) ? state : 'open';
+    };
+    try {
+      return (await this.#alone(payment, run)) ?? 'open';
+    } finally {
+      void this.settle();
+    }
   }
-  /** To be called before a card can be charged; false on a phone that would forget it with the app. */
-  async remember(payment: CardPayment): Promise<boolean> {
-    await repository.changeCardPayments(all => [...all.filter(({ intent }) => intent !== payment.intent), payment]);
-    return repository.keepsCardPayments();
+  /** As long as the work takes, nobody else tells the end of this payment. */
+  #alone<T>({ id }: CardPayment, work: () => Promise<T>): Promise<T | undefined> {
+    return lock.alone(`card payment ${id}`, work);
   }
 
-  /** Tells the platform how a payment has ended; true when it need not hear more. */
-  async report(payment: CardPayment, statut: 'PAYER' | 'ERROR'): Promise<boolean> {
+  /** Tells the platform how a payment has ended; true when it has heard it. */
+  async #report(payment: BegunPayment, state: 'paid' | 'unpaid'): Promise<boolean> {
     const { intent: factureId, transaction: idTransaction, wallet: idWallet, amount: montant, driver } = payment;
     // The next driver on this phone has a wallet of their own.
     if (session.user?.id !== driver) return false;
-    const isPaid = statut === 'PAYER';
+    const statut = state === 'paid' ? 'PAYER' : 'ERROR';
     try {
       await repository.updateWalletTransactionInfo({ factureId, idTransaction, statut, idWallet, montant });
     } catch (error) {
       console.warn(`The end of a card payment was not told. ${String(error)}`);
-      if (isPaid) return false;
+      return false;
     }
-    await repository.changeCardPayments(all => all.filter(({ intent }) => intent !== factureId));
+    await forget(payment);
     this.count();
     return true;
   }
@@ -76,15 +131,24 @@ class CardPayments {
   }
   async #settleAll(): Promise<void> {
     for (const listed of await this.#own()) {
-      await this.hold(listed, async () => {
+      await this.#alone(listed, async () => {
         // Its sheet, or another window, may have told its end since the list was read.
-        const payment = (await this.#own()).find(({ intent }) => intent === listed.intent);
-        if (!payment) return;
-        const state = await this.#find(payment);
-        if (state !== 'open') await this.report(payment, state === 'paid' ? 'PAYER' : 'ERROR');
+        const payment = (await this.#own()).find(({ id }) => id === listed.id);
+        if (payment) await this.#settleOne(payment);
       });
     }
     if ((await this.#own()).length) this.#settleLater();
+  }
+  async #settleOne(payment: CardPayment): Promise<void> {
+    try {
+      // Nobody can say any more whether it was begun; it was never charged.
+      if (!isBegun(payment) && clock.now() > payment.since + KNOWN) return void (await forget(payment));
+      const begun = isBegun(payment) ? payment : await begin(payment);
+      const state = await findEnd(begun);
+      if (state !== 'open') await this.#report(begun, state);
+    } catch (error) {
+      console.warn(`The end of a card payment is not known yet. ${String(error)}`);
+    }
   }
   #settleLater(): void {
     this.#stop();
@@ -92,16 +156,6 @@ class CardPayments {
   }
   async #own(): Promise<CardPayment[]> {
     return (await repository.getCardPayments()).filter(({ driver }) => driver === session.user?.id);
-  }
-  async #find({ secret, isPaid }: CardPayment): Promise<CardState> {
-    if (isPaid) return 'paid';
-    try {
-      await cardVendor.load(await stripeProvider.key());
-      return await cardVendor.end(secret);
-    } catch (error) {
-      console.warn(`The end of a card payment is not known yet. ${String(error)}`);
-      return 'open';
-    }
   }
 }
 

@@ -59,23 +59,27 @@ const endedRides = plain(
   (kept): kept is EndedRide[] => Array.isArray(kept) && kept.every(ride => Number.isInteger(ride?.id)),
 );
 
-/** A top-up by card from the moment on in which the card may be charged, until the platform knows how it has ended. */
+/** A top-up by card from before the platform begins it, until the platform knows how it has ended. */
 export interface CardPayment {
-  /** The vendor's id of the payment, and what opens it there. */
-  intent: string;
-  secret: string;
-  transaction: number;
+  /** Under which it is begun once. */
+  id: string;
+  since: number;
   wallet: number;
   /** What is credited, without the vendor's share. */
   amount: number;
   driver: number;
+  transaction?: number;
+  /** The vendor's id of the payment, and what opens it there. */
+  intent?: string;
+  secret?: string;
   isPaid?: boolean;
 }
-const cardPayments = plain(
-  (kept): kept is CardPayment[] =>
-    Array.isArray(kept) && kept.every(({ intent, secret }) => isText(intent) && isText(secret)),
-  secureStore,
-);
+const cardPayments: Kept<CardPayment[]> = {
+  store: secureStore,
+  // Earlier releases kept them without an id.
+  read: kept => (Array.isArray(kept) ? kept.map(payment => ({ id: payment.intent, since: 0, ...payment })) : undefined),
+  write: value => value,
+};
 /** What the driver has asked of the platform, until they know how it has ended. */
 export interface Errand {
   /** Its row in the table of errands. */

@@ -1,13 +1,14 @@
 // The card is typed and charged here; one that is declined can be followed by another.
 import { makeAutoObservable } from 'mobx';
-import type { CardPayment } from '../../data/store/keys';
 import { translation, t } from '../../lib/translation';
 import { cardVendor } from '../../phone/card-vendor';
-import type { CardFields } from '../../phone/card-vendor';
-import { cardPayments } from '../../services/card-payments';
+import type { CardFields, CardState } from '../../phone/card-vendor';
+import { clock } from '../../phone/clock';
 
-/** "open": the card may have been charged. */
-export type CardEnd = 'paid' | 'cancelled' | 'open';
+/** For how long the vendor's answer is waited for, in ms. */
+const LONGEST = 120_000;
+const late = () =>
+  new Promise<{ state: 'open'; fault?: string }>(done => clock.after(LONGEST, () => done({ state: 'open' })));
 
 export class CardSheetState {
   /** What the card is charged. */
@@ -17,24 +18,25 @@ export class CardSheetState {
   isReady = false;
   /** Nothing closes the sheet meanwhile. */
   isCharging = false;
-  /** Settles once the vendor has answered for the last card. */
-  answered: Promise<unknown> | undefined;
-  readonly #payment: CardPayment;
-  readonly #end: (how: CardEnd) => void;
+  /** The page around it is still there. */
+  #isShown = true;
+  readonly #secret: string;
+  readonly #end: (how: CardState) => void;
   #fields: CardFields | undefined;
 
-  constructor(payment: CardPayment, charged: number, end: (how: CardEnd) => void) {
+  /** `end` hears how the last card has ended; "unpaid" when there was none. */
+  constructor(secret: string, charged: number, end: (how: CardState) => void) {
     this.charged = charged;
-    this.#payment = payment;
+    this.#secret = secret;
     this.#end = end;
-    makeAutoObservable(this, { charged: false, answered: false }, { autoBind: true });
+    makeAutoObservable(this, { charged: false }, { autoBind: true });
   }
 
   /** The box for the vendor's fields is there; the answer takes them out of it again. */
   mount(box: HTMLElement): () => void {
     try {
       const on = { ready: this.setReady, failed: this.miss };
-      const fields = cardVendor.open(box, this.#payment.secret, translation.language, on);
+      const fields = cardVendor.open(box, this.#secret, translation.language, on);
       this.#fields = fields;
       return () => fields.close();
     } catch (error) {
@@ -60,24 +62,17 @@ export class CardSheetState {
     if (this.isCharging || !this.isReady || !this.#fields) return;
     this.isCharging = true;
     this.fault = undefined;
-    const isKept = await cardPayments.remember(this.#payment).catch((error: unknown) => {
-      console.warn(`A card payment was not kept. ${String(error)}`);
-      return false;
-    });
-    // A phone that is full would forget a card that was charged.
-    if (!isKept) return this.miss();
-    const charging = this.#fields.pay();
-    this.answered = charging;
-    const { state, fault } = await charging;
-    if (state === 'unpaid') this.refuse(fault);
+    const { state, fault } = await Promise.race([this.#fields.pay(), late()]);
+    if (state === 'unpaid' && this.#isShown) this.refuse(fault);
     else this.#end(state);
   }
 
   cancel(): void {
-    if (!this.isCharging) this.#end('cancelled');
+    if (!this.isCharging) this.#end('unpaid');
   }
-  /** The page around it has closed. */
+  /** The page around it has closed; a card that is being charged has still to end. */
   leave(): void {
-    this.#end(this.isCharging ? 'open' : 'cancelled');
+    this.#isShown = false;
+    this.cancel();
   }
 }

@@ -1,46 +1,41 @@
 // Tops up the wallet: by which way, with how much, and one payment at a time.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { repository } from '../../data/repository';
-import type { CardPayment } from '../../data/store/keys';
+import { HttpFailure } from '../../data/http';
+import { act, isActing } from '../../flow/act';
 import { AmountEntry } from '../../flow/amount-entry';
+import { wait } from '../../flow/dialogs';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { after } from '../../flow/repeat';
 import { userCreditProvider } from '../../holders/UserCreditProvider';
+import { awaitMoney } from '../../holders/WalletProvider';
 import { findCountry, HOME_CODE } from '../../lib/countries';
 import { t } from '../../lib/translation';
-import { clock } from '../../phone/clock';
+import { cardVendor } from '../../phone/card-vendor';
+import type { CardState } from '../../phone/card-vendor';
 import { cardPayments } from '../../services/card-payments';
+import { topUp } from '../../services/errands/wallet';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
-import { beginCardPayment, tellCardFailure, tellNotReady } from './card';
 import { CardSheetState } from './CardSheet.state';
-import type { CardEnd } from './CardSheet.state';
-import { isPaying, keepWaiting, orLookFirst, pay } from './pay';
+import { orLookFirst } from './pay';
 import { wayOf } from './ways';
 import type { Way } from './ways';
 
 /** Only named: the platform decides what it refuses. */
 export const MINIMUM = 500;
-/** For how long the vendor's own answer is waited for, in ms. */
-const LONGEST_CHARGE = 120_000;
-
-const fail = () => showMessage(t('Échec de la transaction.'), 'error');
-/** Also to a driver whom a ride has led home meanwhile: they would pay again. */
-function tellPaid(page: Page, amount: number): void {
-  if (page.open) void nav.replace(page, 'CreditWalletSuccess', { amount });
-  else void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
-}
-
-/** T-Money now asks the driver for it. */
-const isTaken = ({ result }: Awaited<ReturnType<typeof repository.creditWalletByTmoney>>) =>
-  (result?.status || 'ERROR') !== 'ERROR';
-
-/** An address that runs nothing in the app's own name. */
-const isSafe = (address: string | undefined): address is string => {
-  const url = address !== undefined && URL.canParse(address) && new URL(address);
-  return url !== false && (url.protocol === 'https:' || url.origin === location.origin);
+const tellNotReady = () => showMessage(t('Une erreur est survenue lors de la création de la requête'));
+/** Why a card cannot be typed: the platform has begun no payment, or the vendor does not answer. */
+const tellCardFailure = (error: unknown) => {
+  console.warn(`No card was charged. ${String(error)}`);
+  if (error instanceof HttpFailure) return tellNotReady();
+  const text = t(
+    'Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.',
+  );
+  return showMessage(text, 'warning', 5);
 };
 
 export class _CreditWalletState {
@@ -50,8 +45,6 @@ export class _CreditWalletState {
   asksNumberFor: 'momo' | 'fedapay' | undefined;
   /** The card is being typed or charged. */
   card: CardSheetState | undefined;
-  /** The operator has the request: whoever leaves now loses nothing. */
-  private isAccepted = false;
   readonly #page: Page<'CreditWallet'>;
 
   constructor(page: Page<'CreditWallet'>) {
@@ -61,7 +54,6 @@ export class _CreditWalletState {
     stripeProvider.key().catch(() => {
       if (page.open) void tellNotReady();
     });
-    page.onBack = () => !this.isAccepted && isPaying(page);
   }
 
   choose(way: Way): void {
@@ -70,11 +62,11 @@ export class _CreditWalletState {
 
   /** "Recharger" */
   begin(): void {
-    if (isPaying(this.#page) || this.card) return;
+    if (isActing(this.#page, 'card')) return;
     if (!this.way) return void showMessage('Veuillez choisir un moyen de paiement', 'error');
     if (!this.amount.entry.text) return void showMessage('Veuillez entrer un montant', 'error');
-    if (this.way === 'tmoney') void this.#payWithTmoney();
-    else if (this.way === 'stripe') void this.#payWithStripe();
+    if (this.way === 'stripe') void act(this.#page, 'card', this.#payByCard, { wait: false });
+    else if (this.way === 'tmoney') void this.#pay({ way: 'tmoney', ...this.#topUp });
     else this.askNumber(this.way);
   }
 
@@ -89,7 +81,7 @@ export class _CreditWalletState {
     if (!userCreditProvider.phone.number.text.trim()) return void showMessage('Veuillez entrer un numéro', 'error');
     const way = this.asksNumberFor;
     this.closeNumber();
-    if (way) void (way === 'momo' ? this.#payWithMoMo() : this.#payWithFedapay());
+    if (way) this.#payFrom(way);
   }
 
   get #topUp() {
@@ -100,65 +92,58 @@ export class _CreditWalletState {
     return { indicatifTel: phone.indicatif, tel: phone.number.text };
   }
 
-  async #payWithMoMo(): Promise<void> {
-    const page = this.#page;
+  #payFrom(way: 'momo' | 'fedapay'): void {
     const body = { ...this.#topUp, ...this.#payer };
-    const refused = orLookFirst(page, saying(t('Échec de la transaction.')));
-    const { montant: amount } = body;
-    await pay(
-      page,
-      () => repository.creditWalletByMoMo(body),
-      refused,
-      ({ status }) => {
-        if (status !== 200) {
-          console.warn(`MTN MoMo has refused a payment: ${String(status)}`);
-          void fail();
-        } else tellPaid(page, amount);
-      },
-    );
+    if (way === 'momo') return void this.#pay({ way, ...body });
+    const country = findCountry(session.user?.indicatifTel?.replace('+', '') || HOME_CODE)?.isoCode.toLowerCase();
+    if (country) void this.#pay({ way, ...body, montantAvecTaux: body.montant, country });
   }
 
-  /** The platform answers with the address of the checkout. */
-  async #payWithFedapay(): Promise<void> {
+  async #pay(order: Parameters<typeof topUp.call>[0]): Promise<void> {
     const page = this.#page;
-    const country = findCountry(session.user?.indicatifTel?.replace('+', '') || HOME_CODE)?.isoCode.toLowerCase();
-    if (!country) return;
-    const { idWallet, montant } = this.#topUp;
-    const body = { idWallet, montantAvecTaux: montant, montant, country, ...this.#payer };
-    const call = () => repository.creditWalletByFedaPay(body);
-    const sent = await pay(page, call, saying(t('Échec de la transaction.')));
-    if (!sent) return;
-    const { Done, url } = sent.answer;
-    if (!Done || !isSafe(url)) return void fail();
-    await nav.push('Fedapay', { url });
+    awaitMoney();
+    await send(page, topUp, order, {
+      failed: orLookFirst(page, saying(t('Échec de la transaction.'))),
+      succeeded: url => void this.#goOn(order, url),
+    });
+  }
+  async #goOn({ way, montant: amount }: Parameters<typeof topUp.call>[0], checkout: string | undefined): Promise<void> {
+    const page = this.#page;
+    if (way === 'momo') return void nav.replace(page, 'CreditWalletSuccess', { amount });
+    if (checkout) await nav.push('Fedapay', { url: checkout });
+    else {
+      // The operator asks the driver on the phone, which takes a while.
+      const hide = wait(page, t('Veuillez patienter...'), true);
+      await new Promise<void>(done => after(page, 30_000, done));
+      hide();
+    }
     nav.close(page);
   }
 
-  async #payWithStripe(): Promise<void> {
-    const body = this.#topUp;
-    const begin = async () => {
-      const begun = await beginCardPayment(body);
-      // A ride has closed the page: without a word the wallet would show it as pending for ever.
-      if (!this.#page.open) await cardPayments.report(begun.payment, 'ERROR');
-      return begun;
-    };
-    const begun = await pay(this.#page, begin, tellCardFailure);
-    if (!begun) return;
-    const { payment, charged } = begun.answer;
-    // Without a pause between the wait dialog and the sheet, in which a second tap would begin another payment.
-    const ending = this.#showCard(payment, charged);
-    const { card } = this;
-    await cardPayments.hold(payment, async () => {
-      await this.#end(payment, await ending);
-      // A ride that was accepted meanwhile has closed this page: until the card is charged, it looks as if nobody had paid.
-      await Promise.race([card?.answered, new Promise<void>(done => clock.after(LONGEST_CHARGE, done))]);
-    });
-    // What nobody knows yet is asked for again, also once this page has closed.
-    void cardPayments.settle();
-  }
-  #showCard(payment: CardPayment, charged: number): Promise<CardEnd> {
+  #payByCard = async (): Promise<void> => {
+    const page = this.#page;
+    const { idWallet: wallet, montant: amount } = this.#topUp;
+    const cover = () => wait(page, t('Veuillez patienter...'), true);
+    let uncover = cover();
+    try {
+      await cardVendor.load(await stripeProvider.key());
+      const end = await cardPayments.pay({ wallet, amount }, async ({ secret }) => {
+        const charged = await cardVendor.amount(secret);
+        const ending = this.#showCard(secret, charged);
+        uncover();
+        return ending.finally(() => (uncover = cover()));
+      });
+      this.#tellEnd(end, amount);
+    } catch (error) {
+      void tellCardFailure(error);
+    } finally {
+      uncover();
+    }
+  };
+  /** Gives how the last card has ended, also once the page has closed. */
+  #showCard(secret: string, charged: number): Promise<CardState> {
     return new Promise(settle => {
-      const card = new CardSheetState(payment, charged, how => {
+      const card = new CardSheetState(secret, charged, how => {
         this.setCard(undefined);
         settle(how);
       });
@@ -169,25 +154,14 @@ export class _CreditWalletState {
   private setCard(card: CardSheetState | undefined): void {
     this.card = card;
   }
-
-  /** Tells the platform how the payment has ended, then the driver. */
-  async #end(payment: CardPayment, how: CardEnd): Promise<void> {
+  #tellEnd(end: CardState, amount: number): void {
     const page = this.#page;
-    let isHeard = false;
-    const report = async (statut: 'PAYER' | 'ERROR') => void (isHeard = await cardPayments.report(payment, statut));
-    if (how === 'cancelled') {
-      await pay(page, () => report('ERROR'), tellCardFailure);
-      if (page.open) void showMessage(t('Transaction non effectuée'), 'error');
+    if (end === 'paid') {
+      if (page.open) void nav.replace(page, 'CreditWalletSuccess', { amount });
+      else void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
       return;
     }
-    if (how === 'paid') {
-      const tell = async () => {
-        await cardPayments.remember({ ...payment, isPaid: true });
-        await report('PAYER');
-      };
-      await pay(page, tell, tellCardFailure);
-      if (isHeard) return tellPaid(page, payment.amount);
-    }
+    if (end === 'unpaid') return void (page.open && showMessage(t('Transaction non effectuée'), 'error'));
     void showMessage(
       t(
         'Paiement en cours de vérification. Si votre carte a été débitée, votre portefeuille sera crédité. Ne payez pas une deuxième fois.',
@@ -195,19 +169,6 @@ export class _CreditWalletState {
       'warning',
       5,
     );
-    nav.close(page);
-  }
-
-  /** The operator asks the driver on the phone, which takes a while. */
-  async #payWithTmoney(): Promise<void> {
-    const page = this.#page;
-    const body = this.#topUp;
-    const refused = orLookFirst(page, saying(t('Échec de la transaction.')));
-    const call = () => repository.creditWalletByTmoney(body);
-    const sent = await pay(page, call, refused, answer => isTaken(answer) || fail());
-    if (!sent || !isTaken(sent.answer)) return;
-    this.isAccepted = true;
-    await keepWaiting(page, 30_000);
     nav.close(page);
   }
 }

@@ -63,13 +63,8 @@ test('a card is not charged on a phone that would forget it with the app', async
   vi.spyOn(repository, 'keepsCardPayments').mockReturnValueOnce(false);
   const state = openTopUp();
   state.begin();
-  await vi.waitFor(() => expect(state.card).toBeDefined());
-  state.card!.mount(box);
-  const { card } = state;
-  await card!.pay();
-  expect([card!.fault, card!.isCharging]).toEqual([expect.stringMatching(/autre moyen de paiement/), false]);
-  card!.cancel();
-  await vi.waitFor(() => expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['ERROR']));
+  await vi.waitFor(() => expect(messages.current?.text).toMatch(/autre moyen de paiement/));
+  expect([state.card, begun.mock.calls.length]).toEqual([undefined, 0]);
 });
 
 test('a card that is charged while its driver is signed out and another signs in is credited to the first', async () => {

@@ -1,12 +1,13 @@
 // Asks the platform to pay out a part of the balance.
 import { makeAutoObservable } from 'mobx';
-import { repository } from '../../data/repository';
 import { AmountEntry } from '../../flow/amount-entry';
+import { send } from '../../flow/errand';
 import { ErrorMessage } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
-import { isPaying, orLookFirst, pay } from './pay';
+import { withdrawal } from '../../services/errands/wallet';
+import { orLookFirst } from './pay';
 
 export const MINIMUM = 500;
 /** Stays in the wallet. */
@@ -26,19 +27,20 @@ export class _RetraitWalletState {
   constructor(page: Page<'RetraitWallet'>) {
     this.#page = page;
     makeAutoObservable(this, { amount: false }, { autoBind: true });
-    page.onBack = () => isPaying(page);
   }
 
   async send(): Promise<void> {
-    if (isPaying(this.#page)) return;
     const { amount } = this.amount;
     const fault = this.#faultOf(amount);
     if (fault) return void showMessage(fault, 'error');
-    const call = () => repository.demandeRetrait({ montant: amount });
-    await pay(this.#page, call, orLookFirst(this.#page, ErrorMessage), this.finish);
+    await send(
+      this.#page,
+      withdrawal,
+      { montant: amount },
+      { failed: orLookFirst(this.#page, ErrorMessage), succeeded: this.finish },
+    );
   }
   private finish(): void {
-    if (!this.#page.open) void showMessage(takenText(), 'success', 5);
     this.amount.clear();
     this.isDone = true;
   }

@@ -2,6 +2,7 @@
 import { makeAutoObservable, reaction } from 'mobx';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
 import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { WalletProvider } from '../../holders/WalletProvider';
 import { runsOf } from '../../lib/runs';
@@ -17,6 +18,7 @@ export class _WalletState {
     this.#page = page;
     makeAutoObservable(this, { provider: false }, { autoBind: true });
     void this.provider.load();
+    every(page, 5000, this.provider.lookForMoney, { covered: false });
     const isOnline = () => checkInternetProvider.isConnected;
     page.untilClosed(reaction(isOnline, online => online && this.reload()));
     page.untilClosed(

@@ -51,10 +51,16 @@ const refused = Promise.reject(failure(409));
 refused.catch(() => {});
 
 test.each([
-  ['a withdrawal', withdraw, 'demandeRetrait', Promise.resolve(), /bien reçu votre demande de retrait/],
-  ['a refused withdrawal', withdraw, 'demandeRetrait', refused, 'Une erreur est survenue.'],
-  ['a top-up', topUp('momo'), 'creditWalletByMoMo', { status: 200 }, /rechargé de 1000 FCFA/],
-  ['a refused top-up', topUp('tmoney'), 'creditWalletByTmoney', { result: { status: 'ERROR' } }, /^Échec/],
+  ['a withdrawal', withdraw, 'demandeRetrait', Promise.resolve(), "Demande de retrait de 1000 FCFA : c'est fait."],
+  ['a refused withdrawal', withdraw, 'demandeRetrait', refused, /retrait de 1000 FCFA : ce n'est pas fait/],
+  ['a top-up', topUp('momo'), 'creditWalletByMoMo', { status: 200 }, "Demande de recharge de 1000 FCFA : c'est fait."],
+  [
+    'a refused top-up',
+    topUp('tmoney'),
+    'creditWalletByTmoney',
+    { result: { status: 'ERROR' } },
+    "Demande de recharge de 1000 FCFA : ce n'est pas fait. Veuillez recommencer.",
+  ],
 ] as const)('%s is told also to a driver whom a ride has led home meanwhile', async (_, pay, call, answer, said) => {
   void nav.clearTo('Wallet');
   let release = () => {};

@@ -1,31 +1,9 @@
-// What every payment has in common: one at a time, and no second one because an answer was lost.
+// What a driver hears when nobody can say whether their money has moved.
 import { HttpFailure } from '../../data/http';
-import { act, showActing } from '../../flow/act';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { after } from '../../flow/repeat';
 import { t } from '../../lib/translation';
-
-const NAME = 'payment';
-
-/**
- * Runs a step of a payment, whichever it is: none begins while another one runs. Where money moves, `succeeded` tells it: a ride
- * that was accepted meanwhile may have closed the page, and its driver would do it again.
- */
-export const pay = <T>(
-  page: Page,
-  call: () => Promise<T>,
-  failed: (error: unknown) => unknown,
-  succeeded?: (answer: T) => unknown,
-) => act(page, NAME, call, { failed, ...(succeeded && { succeeded }) });
-
-/** While a payment runs, a hidden wait dialog comes back, and nothing else happens. */
-export const isPaying = (page: Page): boolean => showActing(page, NAME);
-
-/** The driver goes on waiting; whoever leaves meanwhile hears no more of it. */
-export const keepWaiting = (page: Page, ms: number) =>
-  act(page, NAME, () => new Promise<void>(done => after(page, ms, done)));
 
 /** The platform may have done what it was asked: only a phone without a network has surely sent nothing. */
 const isOpen = (error: unknown) =>

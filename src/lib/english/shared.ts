@@ -5,7 +5,7 @@ export const shared = {
   "{thing} : c'est fait.": '{thing}: done.',
   '{thing} : {reason}': '{thing}: {reason}',
   '{thing} : pas de réponse. Vérifiez avant de recommencer.': '{thing}: no reply. Please check before you try again.',
-  "{thing} : ce n'est pas arrivé. Veuillez recommencer.": '{thing}: it did not arrive. Please try again.',
+  "ce n'est pas fait. Veuillez recommencer.": 'it was not done. Please try again.',
   "La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?":
     'The platform did not reply last time: it may be done already. Try again all the same?',
 

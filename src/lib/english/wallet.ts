@@ -95,4 +95,8 @@ export const wallet = {
   'Installe Kavindo': 'Install Kavindo',
   'Rejoins-nous pour une mobilité plus intelligente avec Kavindo ! 🚀🌍':
     'Join us for smarter mobility with Kavindo! 🚀🌍',
+
+  // What was asked of the platform
+  'Demande de recharge de {amount} FCFA': 'Request for a top-up of {amount} FCFA',
+  'Demande de retrait de {amount} FCFA': 'Request for a withdrawal of {amount} FCFA',
 };

@@ -1,7 +1,7 @@
 // What the driver asks of the platform has its effect once, whatever happens to line, page and phone, and they hear how it
 // ended. A lost reply is a doubt, not a failure: the platform is asked, and as long as it does not answer, nothing is sent again.
 import { makeAutoObservable, observable, reaction } from 'mobx';
-import { forErrand, HttpFailure, passesOnOnce } from '../../data/http';
+import { forErrand, HttpFailure, mayHaveArrived, passesOnOnce } from '../../data/http';
 import { change, read } from '../../data/store/keys';
 import type { Errand } from '../../data/store/keys';
 import { newId } from '../../lib/new-id';
@@ -26,8 +26,6 @@ const AGAIN = 15_000;
 
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
 
-/** It may have arrived; only a phone without a network has surely sent nothing. */
-const isLost = (error: unknown) => !(error instanceof HttpFailure) || (error.isLost && !error.wasOffline);
 /** Whether sending it again brings the reply to the first sending. */
 const canJoin = ({ isAnswered, since }: Errand) => !isAnswered && passesOnOnce() && clock.now() < since + KNOWN;
 
@@ -43,6 +41,10 @@ const save = async (errand: Errand, { isSecret }: Kind) =>
   isSecret || keep(errands => [...others(errands, errand), errand]);
 const forget = (errand: Errand) => void keep(errands => others(errands, errand));
 
+/** To ask about one of which no call can tell is to send it again. */
+const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
+  find !== undefined || (canJoin(errand) && isSame(errand.given, given));
+
 const send = ({ id, given, known }: Errand, kind: Kind) => forErrand(id, () => kind.call(given, known));
 
 /** Asks the platform what has become of an errand; no answer when it does not have it. */
@@ -53,7 +55,7 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
     if (answer === false) return undefined;
     return { how: 'done', answer: answer === true ? undefined : answer };
   } catch (error) {
-    return { how: kind.find || isLost(error) ? 'unknown' : 'refused', error };
+    return { how: kind.find || mayHaveArrived(error) ? 'unknown' : 'refused', error };
   }
 }
 
@@ -68,7 +70,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promi
   try {
     return { how: 'done', answer: await Promise.race([send(errand, kind), shown]) };
   } catch (error) {
-    if (!isLost(error)) return { how: 'refused', error };
+    if (!mayHaveArrived(error)) return { how: 'refused', error };
     errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
@@ -109,10 +111,10 @@ class Errands {
   open<G>(kind: Kind<G>, given: Partial<G>): G | undefined {
     return this.#open.get(keyOf(kind, given))?.errand.given;
   }
-  /** Nobody knows whether the last one has arrived, and the next one might do the same again. */
+  /** Nobody knows whether the last one has arrived, and nobody can find out before the next one is sent. */
   isRisky<G>(kind: Kind<G>, given: G): boolean {
-    const open = this.#open.get(keyOf(kind, given));
-    return open !== undefined && !open.running && !kind.find && !canJoin(open.errand);
+    const { errand, running } = this.#open.get(keyOf(kind, given)) ?? {};
+    return errand !== undefined && !running && !canLook(errand, kind, given);
   }
 
   /** Settles when its end has been told. What is under way there already is joined. */
@@ -146,7 +148,7 @@ class Errands {
 
   private async run(errand: Errand, kind: Kind, doubt: Errand | undefined, shown: Promise<void>): Promise<void> {
     const { signal } = session;
-    const before = doubt && (await look(doubt, kind));
+    const before = doubt && canLook(doubt, kind, errand.given) && (await look(doubt, kind));
     if (before) return this.end(doubt, kind, before, signal);
     // The same content under the same id arrives once, also where the first sending is still on its way.
     const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? doubt : errand;
@@ -190,7 +192,7 @@ class Errands {
   /** Finds out what has become of those in doubt, and tells a driver who does not know. */
   private async lookAgain(): Promise<void> {
     const { signal } = session;
-    for (const [key, open] of [...this.#open]) {
+    for (const [key, open] of this.#open) {
       const { errand, kind, running } = open;
       if (running) continue;
       const found = kind.find && (await look(errand, kind));

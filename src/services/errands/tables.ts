@@ -5,6 +5,7 @@ const tables: Record<string, () => Promise<object>> = {
   rides: () => import('./rides'),
   transport: () => import('./transport'),
   trips: () => import('./trips'),
+  wallet: () => import('./wallet'),
 };
 
 export async function findKind(name: string): Promise<Kind | undefined> {
