@@ -1,15 +1,14 @@
 // Starts a street pickup: checks what was entered, asks once more, and creates the ride where the driver stands.
 import { makeAutoObservable, when } from 'mobx';
 import { HttpFailure } from '../../data/http';
-import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { confirm } from '../../flow/dialogs';
+import { send } from '../../flow/errand';
 import { signInAgain } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
-import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { userPickupProvider } from '../../holders/UserPickupProvider';
@@ -19,8 +18,9 @@ import { t } from '../../lib/translation';
 import { permissions } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import { Lieu } from '../../records/trip';
+import type { DemandeCourse } from '../../records/ride';
+import { pickup } from '../../services/errands/rides';
 import { findPosition } from '../../services/exact-position';
-import { session } from '../../services/session';
 
 /** A ride to a place nearer than this is none. */
 const SHORTEST = 50;
@@ -49,31 +49,8 @@ async function whereTheDriverStands(): Promise<Place> {
   }
 }
 
-type Form = Parameters<typeof repository.createPickup>[0];
-
 /** The platform has not begun the ride, and says why. */
 const isRefused = (error: unknown) => error instanceof HttpFailure && [400, 402].includes(error.status ?? 0);
-
-/** The ride with this client that is the driver's current one. */
-async function findPickup({ tel }: Form) {
-  const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
-  return ride?.id === undefined || ride.passager || ride.tel !== tel ? undefined : ride;
-}
-/**
- * On a bad connection the ride may have begun although no answer came, or have been asked for twice. While that is not
- * known, no second one is begun.
- */
-async function createPickup(form: Form, mayRun: boolean) {
-  const begun = mayRun ? await findPickup(form) : undefined;
-  if (begun) return begun;
-  try {
-    return await repository.createPickup(form);
-  } catch (error) {
-    const ride = isRefused(error) ? undefined : await findPickup(form).catch(() => undefined);
-    if (!ride) throw error;
-    return ride;
-  }
-}
 
 export class _PickupSheetState {
   readonly #page: Page;
@@ -137,29 +114,16 @@ export class _PickupSheetState {
   }
 
   private async sendCurrentPosition(): Promise<void> {
-    await act(this.#page, 'start a pickup', this.start, { failed: this.refused, succeeded: this.started });
-  }
-  private started(ride: Needs<'ClickCollect'> | undefined): void {
-    if (!ride) return;
-    if (!this.#page.open) return this.findAnew();
-    this.#mayRun = false;
-    this.close();
-    // An offer that has come meanwhile stays in front: the home screen beneath it finds the ride by itself.
-    if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', ride);
-  }
-  /** A planned ride, accepted meanwhile, has led to a new home screen, which may have asked before this one began. */
-  private findAnew(): void {
-    if (!this.#page.frame.open && nav.pages[0]?.name === 'HomePage') goHome('instant');
-  }
-
-  /** Gives nothing when the driver has closed the sheet while the phone was still looking for its position. */
-  private async start(): Promise<Needs<'ClickCollect'> | undefined> {
-    const { latitude, longitude } = await whereTheDriverStands();
-    if (!this.#isOpen) return undefined;
+    const found = await act(this.#page, 'position', whereTheDriverStands, {
+      closable: 'gives up',
+      failed: this.refused,
+    });
+    if (!found || !this.#isOpen) return;
+    const { latitude, longitude } = found.answer;
     const { destination, phoneController, typePickup, codeParrainController } = userPickupProvider;
     const { latitude: north = 0, longitude: east = 0 } = destination ?? {};
-    if (metresBetween({ latitude, longitude }, { latitude: north, longitude: east }) < SHORTEST)
-      throw new Refusal(t('Vous ne pouvez pas lancer une course de moins de 50m'));
+    if (metresBetween(found.answer, { latitude: north, longitude: east }) < SHORTEST)
+      return void showMessage(t('Vous ne pouvez pas lancer une course de moins de 50m'), 'error');
     const form = {
       lieuDepart: Lieu.toJson({ latitude, longitude }),
       lieuArrive: Lieu.toJson(destination!),
@@ -168,24 +132,34 @@ export class _PickupSheetState {
       type: typePickup,
       codeParrain: codeParrainController.text,
     };
-    const course = await createPickup(form, this.#mayRun);
-    return { course, depart: { nom: course.lieuDepart, latitude, longitude } };
+    await send(this.#page, pickup, form, {
+      failed: this.refused,
+      taken: this.findAnew,
+      succeeded: (ride, { lieuDepart }) => ride && this.open(ride, Lieu.fromJson(lieuDepart)),
+    });
+  }
+  /** A planned ride, accepted meanwhile, has led to a new home screen, which may have asked before this one began. */
+  private findAnew(): void {
+    if (!this.#page.open && nav.pages[0]?.name === 'HomePage') goHome('instant');
+  }
+  private open(course: DemandeCourse, { latitude = 0, longitude = 0 }: Lieu): void {
+    this.#mayRun = false;
+    this.close();
+    const depart = { nom: course.lieuDepart, latitude, longitude };
+    // An offer that has come meanwhile stays in front: the home screen beneath it finds the ride by itself.
+    if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', { course, depart });
   }
 
   /** The sheet stays as it is, whatever the reason. */
   private async refused(error: unknown): Promise<void> {
-    const { open, frame } = this.#page;
-    // By now the home screen shows a ride: this one, or one that was accepted.
-    if (!open && frame.open) return;
     if (error instanceof Refusal) {
       await showMessage(error.message, error.tone);
       return;
     }
     console.warn(`The pickup did not start. ${String(error)}`);
     this.#mayRun ||= !isRefused(error);
-    if (!open && this.#mayRun) this.findAnew();
     // The driver was faster than the answer.
-    if (open && !this.#isOpen && this.#page.frame.layers.length === 0) this.close();
+    if (!this.#isOpen && this.#page.frame.layers.length === 0) this.close();
     const { status, said } = error instanceof HttpFailure ? error : {};
     if (status === 402) {
       await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);

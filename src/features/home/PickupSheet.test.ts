@@ -25,8 +25,10 @@ const close = vi.fn();
 let phone: SimulatedPhone;
 let state: _PickupSheetState;
 
-beforeEach(() => {
+beforeEach(async () => {
   phone = simulatePhone();
+  // With what the last test has left in doubt.
+  await session.end();
   distance.mockReturnValue(3000);
   phone.moveTo({ latitude: 0, longitude: 0 });
   createPickup.mockReset().mockResolvedValue(created);
@@ -133,19 +135,16 @@ it('stays behind an offer that has come meanwhile, which rings', async () => {
   expect([nav.top?.name, close.mock.calls.length]).toEqual(['ShowCourseAppLaunch', 1]);
 });
 
-it.each([
-  ['has begun', () => Promise.resolve(created), undefined],
-  ['may have begun', () => Promise.reject(refused()), 'Une erreur est survenue. Veuillez réessayer.'],
-])('a ride that %s after a planned one has led its driver home is looked for there', async (_, reply, told) => {
-  let answer!: () => void;
-  createPickup.mockReturnValue(new Promise(done => (answer = () => done(reply()))));
+it('is looked for by the home screen to which a planned ride has led its driver meanwhile', async () => {
+  let begin!: (ride: DemandeCourse) => void;
+  createPickup.mockReturnValue(new Promise(done => (begin = done)));
   await confirm();
   void nav.clearTo('HomePage', { start: 'INSIDE' });
   const home = nav.top;
-  answer();
+  begin(created);
   await phone.tick(0);
   expect([nav.pages.map(({ name }) => name), nav.top === home]).toEqual([['HomePage'], false]);
-  expect(messages.current?.text).toBe(told);
+  expect(messages.current?.text).toBe("Course Vokalo : c'est fait.");
 });
 
 it('begins no ride for a driver who has closed the sheet while the phone was looking for its position', async () => {
@@ -222,7 +221,6 @@ it('looks for the ride of a driver who has closed the sheet before the platform 
 
 it.each([
   ['no reply came', undefined],
-  ['the request had arrived twice', 409],
   ['the platform was starting anew', 502],
 ])('finds the ride that has begun although %s', async (_, status) => {
   createPickup.mockRejectedValue(refused(status, 'Vous avez déjà une course en cours.'));

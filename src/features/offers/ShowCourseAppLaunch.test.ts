@@ -13,7 +13,6 @@ import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
-import { errands } from '../../services/errands/errands';
 import { session } from '../../services/session';
 import { apart } from './offer-map';
 import { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
@@ -51,10 +50,8 @@ const shown = () => nav.pages.map(page => page.name).join();
 const closeTo = (value: number) => expect.closeTo(value, 9);
 const OFFER = 'Wallet,ShowCourseAppLaunch';
 
-errands.start();
 beforeEach(async () => {
   await session.end();
-  await write('errands', []);
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   status.mockReset().mockResolvedValue({ pending: true });
   send.mockReset().mockResolvedValue(undefined);

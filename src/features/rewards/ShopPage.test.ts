@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
-import { LotGamification, StatisticsDay } from '../../records/statistics';
+import { HistoriqueLotGamification, LotGamification, StatisticsDay } from '../../records/statistics';
 import { session } from '../../services/session';
 import { _ShopPageState } from './ShopPage.state';
 
@@ -18,14 +19,9 @@ const readFigures = vi.spyOn(repository, 'getStatisticsDay').mockResolvedValue(S
 vi.spyOn(console, 'warn').mockReturnValue();
 
 let answer: () => void;
-let fail: () => void;
-const send = vi.spyOn(repository, 'echangerPointLot').mockImplementation(
-  () =>
-    new Promise((resolve, reject) => {
-      answer = resolve;
-      fail = () => reject(new Error('no reply'));
-    }),
-);
+const send = vi.spyOn(repository, 'echangerPointLot').mockImplementation(() => new Promise(done => (answer = done)));
+/** What the platform has of the driver's exchanges. */
+const had = vi.spyOn(repository, 'getHistoriqueForLotGamification').mockResolvedValue([]);
 const screens = () => nav.pages.map(({ name }) => name);
 
 let state: _ShopPageState;
@@ -40,15 +36,14 @@ beforeEach(async () => {
 });
 
 test('an exchange is sent once, and leads to the history when its message has been read', async () => {
-  void state.exchange(vest);
-  void state.exchange(vest);
+  for (let taps = 0; taps < 2; taps++) void state.exchange(vest);
+  await phone.tick(0);
   expect(state).toMatchObject({ isProcessing: true, isDone: false });
   answer();
   await phone.tick(2000);
-  expect(state).toMatchObject({ isProcessing: false, isDone: true });
-  expect(screens()).toEqual(['ScorePage', 'ShopPage']);
+  expect([state.isDone, screens()]).toEqual([true, ['ScorePage', 'ShopPage']]);
   await phone.tick(3000);
-  expect(screens()).toEqual(['ScorePage', 'HistoriqueLots']);
+  expect([state.isDone, screens()]).toEqual([false, ['ScorePage', 'HistoriqueLots']]);
   expect(send.mock.calls).toEqual([[{ lotId: 1 }]]);
   expect(readFigures).toHaveBeenCalledOnce();
 });
@@ -58,14 +53,14 @@ test.each([
   ['looks at another prize', () => state.open(helmet)],
 ])('a driver who %s hears of it, and stays in the shop', async (_, move) => {
   void state.exchange(vest);
+  await phone.tick(0);
   move();
   expect(state.isProcessing).toBe(true);
   answer();
   await phone.tick(10);
   expect(messages.current?.text).toBe('Échange effectué avec succès !');
-  expect(state).toMatchObject({ isProcessing: false, isDone: false });
   await phone.tick(5000);
-  expect(screens()).toEqual(['ScorePage', 'ShopPage']);
+  expect([state.isProcessing, screens()]).toEqual([false, ['ScorePage', 'ShopPage']]);
 });
 
 test('a shop that is left and opened anew does not spend the points a second time', async () => {
@@ -75,19 +70,21 @@ test('a shop that is left and opened anew does not spend the points a second tim
   const again = new _ShopPageState(nav.top as Page<'ShopPage'>);
   again.open(vest);
   void again.exchange(vest);
+  await phone.tick(0);
   expect([again.isProcessing, send.mock.calls.length]).toEqual([true, 1]);
   answer();
   await phone.tick(10);
-  expect([again.sheet, messages.current?.text]).toEqual([undefined, 'Échange effectué avec succès !']);
-  again.open(helmet);
-  expect([again.sheet?.lot, again.isProcessing]).toEqual([helmet, false]);
+  expect(messages.current?.text).toBe('Échange effectué avec succès !');
 });
 
-test('after a failure the driver can try again, and sees what points are left', async () => {
+test.each([
+  ['has not arrived', [1], 'Une erreur est survenue. Veuillez réessayer.'],
+  ['has arrived', [1, 2], 'Échange effectué avec succès !'],
+])('an exchange without a reply that %s', async (_, exchanges, text) => {
+  const of = (ids: number[]) => ids.map(id => HistoriqueLotGamification.fromJson({ id, lot: { id: 1 } }));
+  had.mockResolvedValueOnce(of([1])).mockResolvedValueOnce(of(exchanges));
+  send.mockRejectedValueOnce(new HttpFailure('PUT /echanger-point-lot'));
   void state.exchange(vest);
-  fail();
   await phone.tick(10);
-  expect(messages.current?.text).toBe('Une erreur est survenue. Veuillez réessayer.');
-  expect(state).toMatchObject({ isProcessing: false, isDone: false });
-  expect(readFigures).toHaveBeenCalledOnce();
+  expect([messages.current?.text, readFigures.mock.calls.length]).toEqual([text, 1]);
 });

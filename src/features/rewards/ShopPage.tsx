@@ -52,7 +52,7 @@ export default observer(({ page }: ScreenProps<'ShopPage'>) => {
           </>
         )}
       </PagedPage>
-      {state.sheet && <ChoixLot state={state} lot={state.sheet.lot} from={picture.current!} />}
+      {state.lot && <ChoixLot state={state} lot={state.lot} from={picture.current!} />}
     </>
   );
 });

@@ -73,4 +73,7 @@ export const home = {
   'Que se passe-t-il ?': 'What is wrong?',
   Envoyer: 'Send',
   'Feedback envoyé avec succès !': 'Feedback sent!',
+
+  // What was asked of the platform
+  'Course Vokalo': 'Vokalo ride',
 };

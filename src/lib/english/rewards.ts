@@ -29,4 +29,7 @@ export const rewards = {
   'Historique des lots': 'Prize history',
   'Aucun lot disponible.': 'No prizes available.',
   'Vos lots apparaîtront ici': 'Your prizes will appear here',
+
+  // What was asked of the platform
+  'Échange contre « {name} »': 'Exchange for "{name}"',
 };

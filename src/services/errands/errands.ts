@@ -1,6 +1,6 @@
 // What the driver asks of the platform has its effect once, whatever happens to line, page and phone, and they hear how it
 // ended. A lost reply is a doubt, not a failure: the platform is asked, and as long as it does not answer, nothing is sent again.
-import { makeAutoObservable, observable, reaction } from 'mobx';
+import { makeAutoObservable, observable, reaction, runInAction } from 'mobx';
 import { forErrand, HttpFailure, mayHaveArrived, passesOnOnce } from '../../data/http';
 import { change, read } from '../../data/store/keys';
 import type { Errand } from '../../data/store/keys';
@@ -96,6 +96,7 @@ class Errands {
 
   constructor() {
     makeAutoObservable(this, { tell: false }, { autoBind: true });
+    session.whenEnding(() => runInAction(() => this.#open.clear()));
   }
 
   /** Takes up what a former run of the app, or a former session of the driver, has left in doubt. */
@@ -175,7 +176,6 @@ class Errands {
 
   private async resume(): Promise<void> {
     const { signal, user } = session;
-    this.#open.clear();
     const left = user ? ((await read('errands')) ?? []).filter(({ driver }) => driver === user.id) : [];
     for (const errand of left) {
       const kind = await findKind(errand.kind);

@@ -26,6 +26,18 @@ export const offerAnswer = kind({
   thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
 });
 
+/** Begins where the driver stands, with a passenger from the street. */
+export const pickup = kind({
+  name: 'rides.pickup',
+  call: (form: Parameters<typeof repository.createPickup>[0]) => repository.createPickup(form),
+  /** The ride with this client that is the driver's current one. */
+  async find({ tel }) {
+    const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+    return ride?.id !== undefined && !ride.passager && ride.tel === tel && ride;
+  },
+  thing: () => t('Course Vokalo'),
+});
+
 interface Given {
   courseId: number;
   step: RideStep;

@@ -2,6 +2,7 @@
 import type { Kind } from './kind';
 
 const tables: Record<string, () => Promise<object>> = {
+  rewards: () => import('./rewards'),
   rides: () => import('./rides'),
   transport: () => import('./transport'),
   trips: () => import('./trips'),

@@ -1,14 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
-import { write } from '../../../data/store/keys';
 import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import { websocketProvider } from '../../../holders/WebsocketProvider';
 import { simulatePhone } from '../../../phone/simulated';
 import { User } from '../../../records/account';
 import { DemandeCourse } from '../../../records/ride';
-import { errands } from '../../../services/errands/errands';
 import { session } from '../../../services/session';
 import { _RideOfferState } from './RideOffer.state';
 
@@ -20,10 +18,8 @@ const ask = vi.spyOn(repository, 'checkIfConducteurReply');
 const join = vi.spyOn(websocketProvider, 'joinCourse').mockReturnValue();
 
 const read = vi.spyOn(repository, 'getDemandeCourse');
-errands.start();
 async function reset() {
   await session.end();
-  await write('errands', []);
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   for (const mock of [send, ask, join, read]) mock.mockReset();
   read.mockResolvedValue(DemandeCourse.fromJson({ id: 3 }));
