@@ -5,6 +5,7 @@ import { t } from '../lib/translation';
 import { errands, keyOf } from '../services/errands/errands';
 import type { End } from '../services/errands/errands';
 import type { Kind } from '../services/errands/kind';
+import { session } from '../services/session';
 import { confirm, wait } from './dialogs';
 import { ErrorMessage, failureText, USUAL } from './errors';
 import { messages, showMessage } from './messages';
@@ -38,6 +39,7 @@ interface Teller {
 /** The newest page that has asked for each errand. */
 const tellers = new Map<string, Teller>();
 const resting = observable.set<string>();
+session.whenEnding(() => runInAction(() => resting.clear()));
 
 /** Done, and the page still tells it, or does not show it yet: the next tap would come too early. */
 export const isResting = <G>(kind: Kind<G>, given: Partial<G>): boolean => resting.has(keyOf(kind, given));
@@ -103,11 +105,17 @@ async function tell(end: End): Promise<void> {
   // What is in doubt may still turn out well.
   if (isDone || end.how === 'refused') tellers.delete(key);
   const taken = isDone && told?.taken?.(end.answer, given);
-  if (!told || !page?.open) return void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
-  if (!isDone) return void (told.failed ?? ErrorMessage)(end.error);
-  runInAction(() => resting.add(key));
-  const isShown = told.shows && when(told.shows, { signal: page.signal, timeout: LONGEST });
-  await Promise.allSettled([taken, told.succeeded?.(end.answer, given), isShown]);
-  runInAction(() => resting.delete(key));
+  if (!told || !page?.open) void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
+  else if (isDone) void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
+  else void (told.failed ?? ErrorMessage)(end.error);
+  await taken;
 }
 errands.tell = tell;
+
+/** Until the page shows what was done, and has told it. */
+async function rest(key: string, page: Page, shows: (() => boolean) | undefined, telling: unknown[]): Promise<void> {
+  runInAction(() => resting.add(key));
+  const isShown = shows && when(shows, { signal: page.signal, timeout: LONGEST });
+  await Promise.allSettled([...telling, isShown]);
+  runInAction(() => resting.delete(key));
+}

@@ -1,9 +1,9 @@
 // The two ways out of an account: the driver signs out of this phone, or has the platform delete the account.
 import { makeAutoObservable } from 'mobx';
-import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
+import { deletion } from '../services/errands/sign-in';
 import { session } from '../services/session';
-import { act } from './act';
+import { send } from './errand';
 import { goToSignIn } from './home';
 import type { Page } from './page';
 
@@ -34,13 +34,6 @@ export class SignOut {
   }
 }
 
-/** Whether the platform knows nobody by this session any more. */
-const isAccountGone = () =>
-  repository.checkAccountValidate().then(
-    () => false,
-    (error: unknown) => error instanceof HttpFailure && (error.asksForSignIn || error.status === 404),
-  );
-
 /** What a page says of it, in its own words. */
 interface Told {
   wait: () => string;
@@ -51,8 +44,6 @@ interface Told {
 export class AccountDeletion {
   /** The driver is asked whether the account is really to go. */
   isAsking = false;
-  /** A reply was lost: the account may have gone all the same. */
-  #isUnsure = false;
   readonly #page: Page;
   readonly #told: Told;
 
@@ -70,20 +61,8 @@ export class AccountDeletion {
   }
   async confirm(): Promise<void> {
     this.close();
-    await act(this.#page, 'delete', this.deleteAtPlatform, {
-      wait: this.#told.wait(),
-      failed: this.#told.failed,
-      succeeded: this.endSession,
-    });
-  }
-
-  private async deleteAtPlatform(): Promise<void> {
-    try {
-      await repository.deleteUserAccount();
-    } catch (error) {
-      this.#isUnsure ||= error instanceof HttpFailure && error.isLost;
-      if (!this.#isUnsure || !(await isAccountGone())) throw error;
-    }
+    const { wait, failed } = this.#told;
+    await send(this.#page, deletion, undefined, { wait: wait(), failed, taken: this.endSession });
   }
 
   /** The session ends with its account, wherever the driver is by then. */

@@ -1,7 +1,6 @@
 // Changes the password of the signed-in driver.
 import { makeAutoObservable } from 'mobx';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -9,15 +8,12 @@ import type { Page } from '../../flow/page';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { passwordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
-import { NewPassword } from './NewPassword';
 import { refuse } from '../../flow/refuse';
-
-const tellChange = () => showMessage(t('Votre mot de passe a bien été changé.'), 'success');
+import { passwordChange } from '../../services/errands/sign-in';
+import { NewPassword } from './NewPassword';
 
 export class _EditPasswordState {
   readonly password = new NewPassword(passwordRules);
-  /** The password that was last asked for. */
-  private wanted = '';
   readonly #page: Page<'EditPassword'>;
 
   constructor(page: Page<'EditPassword'>) {
@@ -29,27 +25,15 @@ export class _EditPasswordState {
     const { entry, confirmation, isStrong, isConfirmed, text } = this.password;
     if (!isStrong) return refuse(entry, t('Veuillez remplir tous les champs et respecter les critères'));
     if (!isConfirmed) return refuse(confirmation, t('Les deux mots de passe ne sont pas identiques.'));
-    this.wanted = text;
-    await act(this.#page, 'change', this.change, {
+    const given = { idUser: profileProvider.user!.id!, password: text };
+    await send(this.#page, passwordChange, given, {
+      // Nobody corrects a password that is on its way, and believes in the wrong one.
+      closable: false,
       failed: saying(t('Une erreur est survenue.')),
-      succeeded: this.leave,
+      succeeded: async () => {
+        await showMessage(t('Votre mot de passe a bien été changé.'), 'success');
+        nav.close(this.#page);
+      },
     });
-  }
-
-  /** Whoever corrects the password while it is on its way gets the corrected one: they follow each other. */
-  private async change(): Promise<void> {
-    let password;
-    do {
-      password = this.wanted;
-      await repository.editPassword({ idUser: profileProvider.user!.id!, password });
-      void tellChange();
-    } while (password !== this.wanted);
-  }
-
-  private async leave(): Promise<void> {
-    const { wanted } = this;
-    await tellChange();
-    // Another one that stands in the form by then is still to be sent.
-    if (wanted === this.password.text) nav.close(this.#page);
   }
 }

@@ -1,18 +1,18 @@
 // The two steps of a password reset: the code that was sent, then the new password.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { goToSignIn } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { refuse } from '../../flow/refuse';
 import { after } from '../../flow/repeat';
 import { strictPasswordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
+import { passwordReset } from '../../services/errands/sign-in';
 import { _ModernVerificationStepState } from './ModernVerificationStep.state';
 import { NewPassword } from './NewPassword';
 import { tellFailure } from './recovery';
-import { refuse } from '../../flow/refuse';
 
 export class _ResetPasswordStepsPageState {
   step: _ModernVerificationStepState | NewPassword;
@@ -48,14 +48,9 @@ export class _ResetPasswordStepsPageState {
     }
     if (this.#isRestored) return;
     const { telephone, indicatif } = this.#page.needs;
-    await act(
-      this.#page,
-      'restore',
-      () => repository.passwordRestore({ telephone, indicatif, newPassword: password.text }),
-      { failed: tellFailure(404), succeeded: this.finish },
-    );
+    const given = { telephone, indicatif, newPassword: password.text };
+    await send(this.#page, passwordReset, given, { failed: tellFailure(404), succeeded: this.finish });
   }
-  /** Also whoever has gone back to the sign-in page must hear that the old password no longer counts. */
   private async finish(): Promise<void> {
     this.#isRestored = true;
     await showMessage(t('Mot de passe réinitialisé avec succès'));

@@ -27,7 +27,7 @@ test('whoever has gone back to sign in meanwhile hears that the password is a ne
   nav.close(page);
   answer();
   await phone.tick(0);
-  expect(messages.current?.text).toBe('Mot de passe réinitialisé avec succès');
+  expect(messages.current?.text).toBe("Nouveau mot de passe : c'est fait.");
   await phone.tick(6000);
   expect(nav.top).toBe(signIn);
 });

@@ -1,16 +1,17 @@
 // Signing up in three steps: a free phone number, a free e-mail address, then a password and the terms of use.
 import { makeAutoObservable } from 'mobx';
 import { ErrorUtils, failureText } from '../../flow/errors';
-import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
+import { send } from '../../flow/errand';
 import { messages, showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { PhoneEntry } from '../../flow/phone-entry';
 import { EmailValidator } from '../../lib/email';
 import { passwordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
+import { signUp } from '../../services/errands/sign-in';
 import { enter } from './enter';
 import { NewPassword } from './NewPassword';
 import { refuse } from '../../flow/refuse';
@@ -26,8 +27,6 @@ export class _SignupPageState {
   readonly password = new NewPassword(passwordRules);
   userAgreed = false;
   isReadingTerms = false;
-  /** The sign-in of an account that this page has made, as far as it knows. */
-  private made: { username: string; password: string } | undefined;
   readonly #page: Page<'SignupPage'>;
 
   constructor(page: Page<'SignupPage'>) {
@@ -102,44 +101,23 @@ export class _SignupPageState {
   }
 
   private async register(): Promise<void> {
-    const { account, username } = this;
-    const signIn = { username, password: this.password.text };
     const form = {
       lastname: this.name.text.trim(),
       firstname: this.firstname.text.trim(),
       email: this.email.text.trim(),
-      tel: this.phone.number.text,
-      indicatifTel: this.phone.indicatif,
-      password: signIn.password,
+      ...this.number,
+      password: this.password.text,
     };
-    // Whoever only goes back to an earlier step has an account all the same, and comes in.
-    const stands = () => this.#page.open && this.account === account;
-    const signUp = async () => {
-      const before = this.isMade ? this.made : undefined;
-      const refusal = await repository.signUpVtc(form).then(
-        () => undefined,
-        (error: unknown) => error,
-      );
-      // Their account may be there all the same, without a word of it: then they can sign in.
-      const mayBeMade = before || (refusal instanceof HttpFailure && refusal.isLost);
-      if (refusal && !mayBeMade) throw refusal;
-      const made = refusal && before ? before : signIn;
-      this.made = made;
-      if (!refusal && !stands()) return false;
-      const user = await repository.loginWithHeroku(made).catch((error: unknown) => {
-        if (refusal || stands()) throw refusal ?? error;
-      });
-      if (!user || !stands()) return false;
-      // The home shell asks new members for a referral code.
-      await repository.setCodeParrainageUi();
-      await enter(user, 'REGISTER');
-      return true;
-    };
-    const tel = `${form.indicatifTel} ${form.tel}`;
-    await act(this.#page, 'register', signUp, {
+    const { account } = this;
+    await send(this.#page, signUp, form, {
       failed: error => showMessage(ErrorUtils.handleSigninError(error), 'error'),
-      // Whoever has left would read next time that their number is taken.
-      succeeded: isIn => isIn || showMessage(t('Le compte du {tel} est créé. Connectez-vous.', { tel }), 'success', 5),
+      succeeded: async user => {
+        // Whoever only goes back to an earlier step has an account all the same, and comes in.
+        if (!user || this.account !== account) return;
+        // The home shell asks new members for a referral code.
+        await repository.setCodeParrainageUi();
+        await enter(user, 'REGISTER');
+      },
     });
   }
 
@@ -161,18 +139,14 @@ export class _SignupPageState {
     });
     if (!found || !stands()) return;
     if (!found.answer.exist) this.goTo(next);
-    else if (this.isMade) await this.register();
+    // Whoever has been through all steps may have this account already, and comes in.
+    else if (this.userAgreed && this.password.text) await this.register();
     else refuse(entry, texts.taken);
   }
 
-  private get username(): string {
-    return this.phone.indicatif + this.phone.number.text;
+  private get number() {
+    return { tel: this.phone.number.text, indicatifTel: this.phone.indicatif };
   }
-  /** The number is known because this very page has made its account. */
-  private get isMade(): boolean {
-    return this.made?.username === this.username;
-  }
-
   /** What the platform knows an account by. */
   private get account(): string {
     return [this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');

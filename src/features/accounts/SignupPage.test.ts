@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
@@ -6,7 +6,10 @@ import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { session } from '../../services/session';
 import { _SignupPageState } from './SignupPage.state';
+
+beforeEach(() => session.end());
 
 test('a corrected number is asked about at once, and the answer for the old one no longer counts', async () => {
   simulatePhone();
@@ -53,13 +56,13 @@ test.each([
 });
 
 test.each([
-  ['is made', undefined, 'Le compte du +229 0197000011 est créé. Connectez-vous.'],
+  ['is made', undefined, "Compte du +229 0197000011 : c'est fait."],
+  ['is made, though its reply was lost', new HttpFailure('POST'), "Compte du +229 0197000011 : c'est fait."],
   [
-    'is made, though its reply was lost',
-    new HttpFailure('POST'),
-    'Le compte du +229 0197000011 est créé. Connectez-vous.',
+    'is refused',
+    new HttpFailure('POST', 409, { message: 'Déjà utilisé.' }),
+    'Compte du +229 0197000011 : Déjà utilisé.',
   ],
-  ['is refused', new HttpFailure('POST', 409, { message: 'Déjà utilisé.' }), 'Déjà utilisé.'],
 ])('whoever leaves the page hears that their account %s', async (_, failure, told) => {
   const phone = simulatePhone();
   vi.spyOn(console, 'warn').mockReturnValue();
@@ -71,7 +74,8 @@ test.each([
     if (failure) throw failure;
     return user;
   });
-  vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
+  const signIn = vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
+  if (failure?.status) signIn.mockRejectedValue(new HttpFailure('POST', 400));
   void nav.clearTo('LandingPage');
   void nav.push('SignupPage');
   const page = nav.top as Page<'SignupPage'>;
@@ -105,6 +109,7 @@ test.each([
   const state = new _SignupPageState(nav.top as Page<'SignupPage'>);
   state.phone.number.type('0197000011');
   state.password.entry.type('abcdefg1');
+  state.agree(true);
   await state.acceptTerms();
   expect(messages.current?.text).toBe('Une erreur est survenue.');
   await state.submitPhone();

@@ -1,9 +1,8 @@
 // What the idle home screen knows and does: where the driver is, what is around, being online, and how far to search.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
-import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
-import { act, isActing } from '../../flow/act';
 import { Camera } from '../../flow/camera';
+import { isSending, send } from '../../flow/errand';
 import { atWork, saying } from '../../flow/errors';
 import { followPosition } from '../../flow/follow-position';
 import { goHome } from '../../flow/home';
@@ -25,7 +24,8 @@ import { clock } from '../../phone/clock';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
 import type { StatisticsDay } from '../../records/statistics';
-import { session } from '../../services/session';
+import { errands } from '../../services/errands/errands';
+import { onlineSwitch } from '../../services/errands/rides';
 
 /** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
 export const MAP = 0.58;
@@ -51,8 +51,6 @@ export class _HomeWithoutCourseState {
   colleagues: { at: Place; kind: string }[] = [];
   /** The share of the page's height that the panel takes, as far as anything above it goes along. */
   panel: number = PANEL[0];
-  /** From a tap on the switch until its outcome has been seen. */
-  isHeld = false;
   /** The phone does not find its position. */
   isLost = false;
   /** What lies over the screen. */
@@ -209,35 +207,31 @@ export class _HomeWithoutCourseState {
 
   /** Being online is about to change. */
   get isSwitching(): boolean {
-    return isActing(this.#page, 'online');
+    return errands.isUnderWay(onlineSwitch, {});
+  }
+  /** From a tap on the switch until its outcome has been seen. */
+  get isHeld(): boolean {
+    return isSending(onlineSwitch, {});
   }
   /** Always asks for the opposite of what is known, however the switch was moved. */
   async changeOnlineStatus(): Promise<void> {
-    if (this.isHeld) return;
     const online = !userProvider.isOnline;
-    const driver = session.user?.id;
-    const change = async () => {
-      try {
-        await repository.changeOnlineStatus({ online });
-        // Whoever has signed in meanwhile would wait for rides in vain.
-        if (driver === session.user?.id) await userProvider.setOnline(online);
-      } catch (error) {
-        if (!(error instanceof HttpFailure && error.isLost)) throw error;
-        // The platform may have heard it all the same.
-        if (error.isLate || !(await userProvider.checkOnline())) void userProvider.askForOnline();
-        if (userProvider.isOnline !== online) throw error;
-      }
-    };
-    this.hold(true);
-    await act(this.#page, 'online', change, {
-      wait: t('Modification en cours...'),
-      closable: false,
-      failed: atWork(saying(t('Une erreur est survenue'))),
-    });
-    after(this.#page, STILL, () => this.hold(false));
-  }
-  private hold(isHeld: boolean): void {
-    this.isHeld = isHeld;
+    await send(
+      this.#page,
+      onlineSwitch,
+      { online },
+      {
+        wait: t('Modification en cours...'),
+        closable: false,
+        taken: (_, given) => userProvider.setOnline(given.online),
+        succeeded: () => new Promise<void>(done => void after(this.#page, STILL, done)),
+        failed: error => {
+          // Nobody waits for rides in vain: the platform may have heard it all the same.
+          void userProvider.askForOnline();
+          atWork(saying(t('Une erreur est survenue')))(error);
+        },
+      },
+    );
   }
 
   increment(): void {

@@ -19,7 +19,7 @@ const updateRayon = vi.spyOn(repository, 'updateRayon');
 const eligible = vi.spyOn(repository, 'eligibleVtc');
 vi.spyOn(repository, 'zonesCourses').mockResolvedValue([]);
 vi.spyOn(console, 'warn').mockReturnValue();
-const refusal = new Error('no reply');
+const refusal = new HttpFailure('PUT /change-online-status', 409);
 
 let phone: SimulatedPhone;
 let state: _HomeWithoutCourseState;
@@ -82,7 +82,7 @@ it.each([
   await phone.tick(1000);
   await state.changeOnlineStatus();
   await phone.tick(30_000);
-  expect([userProvider.isOnline, asked.mock.calls.length]).toEqual([!says, 3]);
+  expect(userProvider.isOnline).toBe(!says);
 });
 
 it('a switch that the platform takes after a sign-out leaves the next driver as they are', async () => {

@@ -149,4 +149,7 @@ export const accounts = {
   NON: 'NO',
   'Suppression du compte en cours ...': 'Deleting the account ...',
   'Votre compte a été supprimé.': 'Your account has been deleted.',
+
+  // What was asked of the platform
+  'Compte du {tel}': 'Account of {tel}',
 };

@@ -76,4 +76,6 @@ export const home = {
 
   // What was asked of the platform
   'Course Vokalo': 'Vokalo ride',
+  'Passage en ligne': 'Going online',
+  'Passage hors ligne': 'Going offline',
 };

@@ -4,6 +4,7 @@ import type { Kind } from './kind';
 const tables: Record<string, () => Promise<object>> = {
   rewards: () => import('./rewards'),
   rides: () => import('./rides'),
+  signIn: () => import('./sign-in'),
   transport: () => import('./transport'),
   trips: () => import('./trips'),
   wallet: () => import('./wallet'),

@@ -1,0 +1,70 @@
+// What a driver asks about the account itself: that there is one, its password, and its end.
+import { HttpFailure, mayHaveArrived } from '../../data/http';
+import { repository } from '../../data/repository';
+import { t } from '../../lib/translation';
+import type { User } from '../../records/account';
+import { kind } from './kind';
+
+type Newcomer = Parameters<typeof repository.signUpVtc>[0];
+
+/** Whether there is an account that this password opens. */
+async function signIn({ indicatifTel, tel, password }: Newcomer): Promise<User | false> {
+  try {
+    return await repository.loginWithHeroku({ username: indicatifTel + tel, password });
+  } catch (error) {
+    if (mayHaveArrived(error)) throw error;
+    return false;
+  }
+}
+
+/** Makes an account and signs in with it, also with one that an earlier try has made without a reply. */
+export const signUp = kind({
+  name: 'signIn.signUp',
+  to: ({ indicatifTel = '', tel = '' }) => indicatifTel + tel,
+  async call(newcomer: Newcomer): Promise<User> {
+    try {
+      await repository.signUpVtc(newcomer);
+    } catch (error) {
+      const isTaken = error instanceof HttpFailure && error.status === 409;
+      const user = isTaken && (await signIn(newcomer));
+      if (!user) throw error;
+      return user;
+    }
+    return repository.loginWithHeroku({
+      username: newcomer.indicatifTel + newcomer.tel,
+      password: newcomer.password,
+    });
+  },
+  find: signIn,
+  thing: ({ indicatifTel, tel }) => t('Compte du {tel}', { tel: `${indicatifTel} ${tel}` }),
+  isSecret: true,
+});
+
+export const passwordChange = kind({
+  name: 'signIn.passwordChange',
+  call: (given: { idUser: number; password: string }) => repository.editPassword(given),
+  thing: () => t('Nouveau mot de passe'),
+  isSecret: true,
+});
+
+export const passwordReset = kind({
+  name: 'signIn.passwordReset',
+  call: (given: Parameters<typeof repository.passwordRestore>[0]) => repository.passwordRestore(given),
+  thing: () => t('Nouveau mot de passe'),
+  isSecret: true,
+});
+
+export const deletion = kind({
+  name: 'signIn.deletion',
+  call: () => repository.deleteUserAccount(),
+  /** Nobody is known by this session any more. */
+  find: () =>
+    repository.checkAccountValidate().then(
+      () => false,
+      (error: unknown) => {
+        if (error instanceof HttpFailure && (error.asksForSignIn || error.status === 404)) return true;
+        throw error;
+      },
+    ),
+  thing: () => t('Suppression de compte'),
+});
