@@ -34,8 +34,6 @@ export class UserProvider {
   #validationsAsked = 0;
   /** Questions for the day's figures: how many were asked, and the newest one that was answered. */
   #statistics = { asked: 0, answered: 0 };
-  /** Anew for each session: an answer for a former one no longer counts. */
-  #current = {};
   /** How often the driver has changed what the platform keeps of them. */
   #changes = 0;
   /** Anew for each time that the platform has to be asked until it answers. */
@@ -204,10 +202,10 @@ export class UserProvider {
   /** Asks for something of the driver and takes it over; after a failure, or a sign-out meanwhile, all stays as it is. */
   private async ask<T>(call: () => Promise<T>, use: (answer: T) => unknown): Promise<void> {
     if (!session.signedIn) return;
-    const current = this.#current;
+    const { signal } = session;
     try {
       const answer = await call();
-      if (current === this.#current) await runInAction(() => use(answer));
+      if (!signal.aborted) await runInAction(() => use(answer));
     } catch (error) {
       this.#ahead = undefined;
       console.warn(`The driver's state is not up to date. ${String(error)}`);
@@ -215,7 +213,6 @@ export class UserProvider {
   }
 
   private empty(): void {
-    this.#current = {};
     this.#asking = {};
     this.#ahead = undefined;
     this.#completed = {};

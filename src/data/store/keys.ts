@@ -133,6 +133,8 @@ const DatabaseConstants = {
   trip_answers: json(TripAnswers),
 
   unsent_messages: unsentMessages,
+  /** The channels of the driver's own calls, until the other side knows of their end. */
+  own_calls: texts,
   /** What stands in forms that were not sent yet: by form, then by field. */
   typed: plain(
     (kept): kept is Record<string, Record<string, string>> =>

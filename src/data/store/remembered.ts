@@ -21,6 +21,7 @@ const sessionKeys = [
   'current_ride',
   'ended_rides',
   'unsent_messages',
+  'own_calls',
   'typed',
   // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
   'credit_wallet_remin',

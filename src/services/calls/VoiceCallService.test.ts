@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { calls } from '../../data/documents/calls';
 import type { Found } from '../../data/documents/database';
 import type { VoiceCall } from '../../data/documents/queries';
+import { read, write } from '../../data/store/keys';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { session } from '../session';
@@ -81,4 +82,27 @@ test.each([
   phone.setOnline(true);
   expect([place.mock.calls.length, phone.channel]).toEqual([placed, undefined]);
   expect(screens.showOutgoing).not.toHaveBeenCalled();
+});
+
+test('whoever answers a call gives up their own, which has still to ring', async () => {
+  let sign = () => {};
+  reply.mockReturnValue(new Promise(done => (sign = () => done(Response.json({ token: 'signed' })))));
+  const calling = VoiceCallService.startCall({ id: 2 }, wanted);
+  await VoiceCallService.answer(ringing('a'));
+  sign();
+  await calling;
+  expect([phone.channel, place.mock.calls.length, screens.showOutgoing.mock.calls.length]).toEqual(['a', 0, 0]);
+});
+
+test('a call whose end nobody has heard before the phone closed the app ends at the next start', async () => {
+  await VoiceCallService.startCall({ id: 2 }, wanted);
+  const [{ channelId }] = place.mock.lastCall!;
+  end.mockReturnValueOnce(new Promise(() => {}));
+  VoiceCallService.endCall(channelId);
+  expect(await read('own_calls')).toEqual([channelId]);
+  // Only a new run of the app may end it once more.
+  await write('own_calls', ['left']);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'new' }));
+  await phone.tick(0);
+  expect([end.mock.lastCall, await read('own_calls')]).toEqual([['left'], []]);
 });

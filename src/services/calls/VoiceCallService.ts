@@ -3,6 +3,7 @@ import { reaction } from 'mobx';
 import { calls } from '../../data/documents/calls';
 import type { Found } from '../../data/documents/database';
 import type { VoiceCall } from '../../data/documents/queries';
+import { change, read } from '../../data/store/keys';
 import { getVoiceToken } from '../../data/voice-token';
 import { Stamp } from '../../lib/stamp';
 import { closing } from '../../phone/closing';
@@ -26,6 +27,18 @@ const needed = ['callerId', 'callerName', 'callName', 'receiverId', 'channelId',
 /** Written by another app: without one of these there is no call. */
 const isWhole = (call: Found<VoiceCall>) =>
   needed.every(key => typeof call[key] === 'string') && call.id === call.channelId;
+
+/** The driver's own attempt to call somebody, until it rings. */
+let attempt: AbortController | undefined;
+
+const keepOwn = (next: (channels: string[]) => string[]) =>
+  change('own_calls', (channels = []) => next(channels)).catch((error: unknown) =>
+    console.warn(`A call would ring on after the app. ${String(error)}`),
+  );
+/** The phone has closed the app before the other side could hear of the end of a call: it may still ring there. */
+async function endLeft(driver: number | undefined): Promise<void> {
+  if (driver !== undefined) for (const channel of (await read('own_calls')) ?? []) VoiceCallService.endCall(channel);
+}
 
 let stopListening = () => {};
 
@@ -53,17 +66,21 @@ export const VoiceCallService = {
     // Whoever leaves a channel, or is left alone in it, has ended that call and no other.
     voice.onEnd(channel => VoiceCallService.endCall(channel));
     reaction(() => session.user?.id, listenForCalls, { fireImmediately: true });
+    reaction(() => session.user?.id, endLeft, { fireImmediately: true });
   },
 
   /**
-   * Calls somebody; the phone is allowed to hear the driver. Fails when nobody would be rung, or nobody heard, and when the
-   * driver gives it up before it rings.
+   * Calls somebody; the phone is allowed to hear the driver. Fails when nobody would be rung, or nobody heard. Nothing rings once
+   * it is given up, by the driver or because they answer somebody else.
    */
-  async startCall({ id, firstname = '' }: Called, signal: AbortSignal): Promise<void> {
+  async startCall({ id, firstname = '' }: Called, givenUp: AbortSignal): Promise<void> {
     const channelId = crypto.randomUUID();
+    const own = (attempt = new AbortController());
+    givenUp.addEventListener('abort', () => own.abort());
+    const { signal } = own;
     signal.addEventListener('abort', () => voice.leave(channelId));
     const token = await getVoiceToken(channelId);
-    signal.throwIfAborted();
+    if (signal.aborted) return;
     const call: VoiceCall = {
       callerId: String(session.user?.id ?? 0),
       callerName: session.user?.firstname ?? '',
@@ -79,9 +96,11 @@ export const VoiceCallService = {
     };
     await voice.join(channelId, token);
     try {
+      await keepOwn(channels => [...channels, channelId]);
       await calls.place(call, signal);
     } catch (error) {
       voice.leave(channelId);
+      if (signal.aborted) return;
       throw error;
     }
     screens.showOutgoing(call);
@@ -89,6 +108,7 @@ export const VoiceCallService = {
 
   /** Takes a call that rings here. */
   async answer({ channelId, token }: VoiceCall): Promise<void> {
+    attempt?.abort();
     await voice.join(channelId, token);
     calls.accept(channelId).catch(error => console.warn(`The caller does not know of the answer. ${String(error)}`));
   },
@@ -106,6 +126,7 @@ export const VoiceCallService = {
       .finally(() => {
         stopWatching();
         ending.delete(channel);
+        void keepOwn(channels => channels.filter(other => other !== channel));
       });
   },
 };

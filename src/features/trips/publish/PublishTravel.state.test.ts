@@ -96,6 +96,7 @@ test('a trip that a ride leaves behind on a slow line neither comes back nor tou
   const first = await open();
   answerFirst(first, 'PONCTUEL');
   void first.publish();
+  await phone.tick(0);
   const second = await open();
   expect(second.wizard.trip.travel.typeTrajet).toBeUndefined();
   answerFirst(second, 'REGULIER');
