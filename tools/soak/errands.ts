@@ -11,8 +11,6 @@ export interface Errand {
   steps: Step[];
   /** The call that counts; conversations have none. */
   path?: string;
-  /** The platform does it anew for each call: what the line doubles, it would do twice. */
-  isNewEachTime?: true;
   /** Once it is sent the app sees to it by itself: nobody does it again. */
   isTrusted?: true;
   /** How often the platform has done it by now. */
@@ -61,13 +59,11 @@ export const errands: Record<string, (words: string, round: number) => Errand> =
   'top-up': () => ({
     steps: ['Portefeuille', 'Recharger', 'MTN MoMo', '500', 'Recharger', 'Confirmer'],
     path: '/wallet/credit/momo',
-    isNewEachTime: true,
     count: async simulator => (await simulator.state()).driver.balance / 500,
   }),
   withdrawal: () => ({
     steps: ['Portefeuille', 'Retirer', '500 FCFA', 'Retirer'],
     path: '/wallet/demande-virement',
-    isNewEachTime: true,
     count: async simulator => (await simulator.wallet.waiting()).length,
   }),
   'carpool request': () => ({
@@ -101,7 +97,6 @@ export const errands: Record<string, (words: string, round: number) => Errand> =
         'Publier le trajet',
       ],
       path: '/trajets',
-      isNewEachTime: true,
       count: async simulator => (await simulator.trips.coming()).length,
     };
   },
@@ -134,7 +129,6 @@ export const errands: Record<string, (words: string, round: number) => Errand> =
     begin: simulator => simulator.rewards.set({ points: 450 }),
     steps: [/^Scores/, 'Lots à gagner', /\D300 points$/, 'Valider'],
     path: '/echanger-point-lot',
-    isNewEachTime: true,
     count: async simulator => Math.round((450 - (await simulator.state()).driver.points) / 300),
   }),
   review: words => ({
@@ -154,7 +148,6 @@ export const errands: Record<string, (words: string, round: number) => Errand> =
       'Envoyer',
     ],
     path: '/assistance/owner-reply',
-    isNewEachTime: true,
     count: async simulator =>
       (await simulator.opinions.tickets()).flatMap(({ answers }) => answers).filter(({ text }) => text === words)
         .length,

@@ -142,8 +142,8 @@ export class Run {
   }
   private async prepare(name = '') {
     const trouble = troubles[name];
-    const { path, isNewEachTime } = this.errand;
-    if (typeof trouble !== 'object' || !path || (trouble.twice && isNewEachTime)) return;
+    const { path } = this.errand;
+    if (typeof trouble !== 'object' || !path) return;
     this.met.push(`${name} at ${this.trail.length}`);
     await this.scene.simulator.network.nextAnswer({ path, ...trouble });
   }

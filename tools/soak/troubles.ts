@@ -28,6 +28,7 @@ export const troubles: Record<string, Trouble> = {
   'dead line': { delay: 30_000, none: true },
   'lost request': { none: true },
   'lost answer': { lost: true },
+  'closed line': { closed: true },
   'doubled request': { twice: true },
   'refused request': { status: 503, body: {} },
 
