@@ -29,7 +29,8 @@ interface Told<G, A> {
 }
 interface Teller {
   page: Page;
-  given: unknown;
+  kind: Kind;
+  given: any;
   told: Told<any, any>;
   /** Brings back the wait dialog that the driver has hidden. */
   show: () => void;
@@ -46,6 +47,9 @@ export const isResting = <G>(kind: Kind<G>, given: Partial<G>): boolean => resti
 /** From a tap on. */
 export const isSending = <G>(kind: Kind<G>, given: Partial<G>): boolean =>
   errands.isUnderWay(kind, given) || isResting(kind, given);
+/** Whether anything that the page has asked for is on its way. */
+export const isSendingFrom = (asking: Page): boolean =>
+  [...tellers.values()].some(({ page, kind, given }) => page === asking && isSending(kind, given));
 
 /**
  * What is under way there already is joined by the same, and keeps anything else waiting: its driver decides anew. The next
@@ -66,6 +70,7 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   messages.takeBack();
   const teller: Teller = {
     page,
+    kind,
     given,
     told,
     show() {

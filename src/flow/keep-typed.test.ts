@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
-import { act } from './act';
+import { kind } from '../services/errands/kind';
 import { Entry } from './entry';
+import { send } from './errand';
 import { keepTyped } from './keep-typed';
 import { Page } from './page';
 
@@ -45,7 +46,8 @@ test.each([
     first.job.type('Conductrice');
     await phone.tick(1);
     let answer = () => {};
-    void act(first.page, 'send', () => new Promise<void>(done => (answer = done)));
+    const form = kind({ name: 'test.form', call: () => new Promise<void>(done => (answer = done)), thing: () => 'it' });
+    void send(first.page, form, undefined);
     first.page.end(undefined);
     const second = await open();
     await phone.tick(1);

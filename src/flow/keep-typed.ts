@@ -2,6 +2,7 @@
 import { reaction, when } from 'mobx';
 import { repository } from '../data/repository';
 import { isActing } from './act';
+import { isSendingFrom } from './errand';
 import type { Page } from './page';
 
 /** An `Entry`, or whatever else is typed. */
@@ -20,6 +21,7 @@ export const byPlace = (entry: Typed, all: () => readonly string[]): Typed => ({
 
 const warn = (error: unknown) => console.warn(`What is typed would not outlive the page. ${String(error)}`);
 
+const isBusy = (page: Page) => isActing(page) || isSendingFrom(page);
 /** Pages that have closed while they were sending, by their form. */
 const sending = new Map<string, Page>();
 
@@ -31,13 +33,13 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
   const typed = () =>
     Object.fromEntries(all.flatMap(([name, { text }]) => (text === start.get(name) ? [] : [[name, text]])));
   const save = (texts: Record<string, string>) => void repository.saveTyped(form, texts).catch(warn);
-  page.untilClosed(() => isActing(page) && sending.set(form, page));
+  page.untilClosed(() => isBusy(page) && sending.set(form, page));
   let isSent = false;
   let stop = () => {};
   const restore = async () => {
     // What is on its way comes back only if it does not arrive: the driver would send it twice.
     const former = sending.get(form);
-    if (former) await when(() => !isActing(former));
+    if (former) await when(() => !isBusy(former));
     sending.delete(form);
     const kept = await repository.fetchTyped(form);
     if (!page.open || isSent) return;

@@ -74,6 +74,15 @@ test('where no call can tell, the same is sent again under the same id, as long 
   fetch.mockRestore();
 });
 
+test('what may be repeated goes out at once, as the driver wants it by now', async () => {
+  const call = vi.fn(async (_: string) => undefined).mockRejectedValueOnce(new HttpFailure('PUT /x', 500));
+  const find = vi.fn(async () => true).mockRejectedValueOnce(new HttpFailure('GET /x'));
+  const asked = kind({ name: 'test.habits', call, find, mayRepeat: true, thing: (given: string) => given });
+  for (const habit of ['music', 'silence']) await errands.send(asked, habit);
+  expect(call.mock.calls.map(([habit]) => habit)).toEqual(['music', 'silence']);
+  expect(ends).toEqual(['unknown music', 'done silence']);
+});
+
 test('a second tap joins the first one, wherever it comes from', async () => {
   let answer = () => {};
   const call = vi.fn(() => new Promise<void>(done => (answer = done)));

@@ -115,7 +115,7 @@ class Errands {
   /** Nobody knows whether the last one has arrived, and nobody can find out before the next one is sent. */
   isRisky<G>(kind: Kind<G>, given: G): boolean {
     const { errand, running } = this.#open.get(keyOf(kind, given)) ?? {};
-    return errand !== undefined && !running && !canLook(errand, kind, given);
+    return errand !== undefined && !running && !kind.mayRepeat && !canLook(errand, kind, given);
   }
 
   /** Settles when its end has been told. What is under way there already is joined. */
@@ -149,7 +149,8 @@ class Errands {
 
   private async run(errand: Errand, kind: Kind, doubt: Errand | undefined, shown: Promise<void>): Promise<void> {
     const { signal } = session;
-    const before = doubt && canLook(doubt, kind, errand.given) && (await look(doubt, kind));
+    const canAsk = doubt && !kind.mayRepeat && canLook(doubt, kind, errand.given);
+    const before = canAsk && (await look(doubt, kind));
     if (before) return this.end(doubt, kind, before, signal);
     // The same content under the same id arrives once, also where the first sending is still on its way.
     const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? doubt : errand;

@@ -14,6 +14,8 @@ export interface Kind<G = any, A = any, K = any> {
   find?(given: G, known: K): Promise<A | boolean>;
   /** Names it in a few words, for a driver who is elsewhere by now. */
   thing(given: G): string;
+  /** Twice does no harm, and what was sent last counts: the driver may send it again at once, also in other words. */
+  mayRepeat?: true;
   /** The phone keeps nothing of it: it holds a password, or a file. */
   isSecret?: true;
 }
