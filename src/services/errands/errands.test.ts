@@ -75,7 +75,8 @@ test('where no call can tell, the same is sent again under the same id, as long 
 });
 
 test('what may be repeated goes out at once, as the driver wants it by now', async () => {
-  const call = vi.fn(async (_: string) => undefined).mockRejectedValueOnce(new HttpFailure('PUT /x', 500));
+  const call = vi.fn<(habit: string) => Promise<void>>().mockResolvedValue();
+  call.mockRejectedValueOnce(new HttpFailure('PUT /x', 500));
   const find = vi.fn(async () => true).mockRejectedValueOnce(new HttpFailure('GET /x'));
   const asked = kind({ name: 'test.habits', call, find, mayRepeat: true, thing: (given: string) => given });
   for (const habit of ['music', 'silence']) await errands.send(asked, habit);
