@@ -1,6 +1,7 @@
 // Sends what a tap asks of the platform, and tells the driver how it has ended: in the page's own way while it is open, else in
 // a sentence that names what they had asked for.
 import { observable, runInAction, when } from 'mobx';
+import { repository } from '../data/repository';
 import { t } from '../lib/translation';
 import { errands, keyOf } from '../services/errands/errands';
 import type { End } from '../services/errands/errands';
@@ -41,6 +42,9 @@ interface Teller {
 const tellers = new Map<string, Teller>();
 const resting = observable.set<string>();
 session.whenEnding(() => runInAction(() => resting.clear()));
+
+/** What empties the forms that are open, by the keys of their errands. */
+export const openForms = new Map<string, () => void>();
 
 /** Done, and the page still tells it, or does not show it yet: the next tap would come too early. */
 export const isResting = <G>(kind: Kind<G>, given: Partial<G>): boolean => resting.has(keyOf(kind, given));
@@ -107,9 +111,13 @@ async function tell(end: End): Promise<void> {
   const { page, told, hide } = tellers.get(key) ?? {};
   hide?.();
   const isDone = end.how === 'done';
+  // What was typed for it is of no more use on the phone.
+  if (isDone) repository.saveTyped(key, {}).catch(console.warn);
   // What is in doubt may still turn out well.
   if (isDone || end.how === 'refused') tellers.delete(key);
   const taken = isDone && told?.taken?.(end.answer, given);
+  // A page that was opened since has it in its form again, and would send it twice.
+  if (isDone && !page?.open && !kind.mayRepeat) openForms.get(key)?.();
   if (!told || !page?.open) void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
   else if (isDone) void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
   else void (told.failed ?? ErrorMessage)(end.error);

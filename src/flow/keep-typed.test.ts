@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
+import { keyOf } from '../services/errands/errands';
 import { kind } from '../services/errands/kind';
 import { Entry } from './entry';
 import { send } from './errand';
@@ -10,10 +12,10 @@ import { Page } from './page';
 const phone = simulatePhone();
 
 /** A form that opens with a name which the platform knows. */
-async function open() {
+async function open(form = 'form') {
   const page = new Page('DevelopmentPage', {});
   const fields = { name: new Entry({ start: 'Afi' }), job: new Entry() };
-  const forget = keepTyped(page, 'form', fields);
+  const forget = keepTyped(page, form, fields);
   const texts = () => [fields.name.text, fields.job.text];
   return { page, ...fields, forget, texts };
 }
@@ -60,6 +62,25 @@ test.each([
     await phone.tick(1);
   },
 );
+
+test('what has come back into a new form is taken out when the platform turns out to have it', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const lost = () => Promise.reject<never>(new HttpFailure('POST /x'));
+  const find = vi.fn<() => Promise<boolean>>(lost);
+  const errand = kind({ name: 'test.found', call: lost, find, thing: () => 'it' });
+  const first = await open(keyOf(errand, undefined));
+  await phone.tick(1);
+  first.job.type('Conductrice');
+  await phone.tick(1);
+  await send(first.page, errand, undefined);
+  first.page.end(undefined);
+  const second = await open(keyOf(errand, undefined));
+  await phone.tick(1);
+  expect(second.texts()).toEqual(['Afi', 'Conductrice']);
+  find.mockResolvedValue(true);
+  await phone.tick(15_000);
+  expect(second.texts()).toEqual(['Afi', '']);
+});
 
 test('what the driver has erased does not come back', async () => {
   const found = [];

@@ -2,7 +2,7 @@
 import { reaction, when } from 'mobx';
 import { repository } from '../data/repository';
 import { isActing } from './act';
-import { isSendingFrom } from './errand';
+import { isSendingFrom, openForms } from './errand';
 import type { Page } from './page';
 
 /** An `Entry`, or whatever else is typed. */
@@ -25,7 +25,10 @@ const isBusy = (page: Page) => isActing(page) || isSendingFrom(page);
 /** Pages that have closed while they were sending, by their form. */
 const sending = new Map<string, Page>();
 
-/** Puts back what was typed into this form before, and follows its fields; the answer forgets them, once they are sent. */
+/**
+ * Puts back what was typed into this form before, and follows its fields; the answer forgets them, once they are sent. A form that
+ * has the key of its errand for a name is forgotten by itself then, also after a new start of the app.
+ */
 export function keepTyped(page: Page, form: string, fields: Readonly<Record<string, Typed>>): () => void {
   const all = Object.entries(fields);
   const start = new Map(all.map(([name, { text }]) => [name, text]));
@@ -33,7 +36,11 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
   const typed = () =>
     Object.fromEntries(all.flatMap(([name, { text }]) => (text === start.get(name) ? [] : [[name, text]])));
   const save = (texts: Record<string, string>) => void repository.saveTyped(form, texts).catch(warn);
-  page.untilClosed(() => isBusy(page) && sending.set(form, page));
+  openForms.set(form, () => all.forEach(([name, field]) => field.type(start.get(name) ?? '')));
+  page.untilClosed(() => {
+    openForms.delete(form);
+    if (isBusy(page)) sending.set(form, page);
+  });
   let isSent = false;
   let stop = () => {};
   const restore = async () => {
