@@ -67,22 +67,19 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
     { times: 1 },
   );
   await button(page, 'Valider').tap();
-  await expect(text(page, 'Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
-  await button(page, 'Valider').tap();
   await read(page, 'Vos changements ont été enregistrés avec succès.');
   await expect.poll(() => screens(page)).toEqual(['DividerRoute', 'ImagesRequestPage']);
-  const [post, put] = vehicles.filter(request => request.method() !== 'GET');
-  expect([post!.method(), put!.method()]).toEqual(['POST', 'PUT']);
-  expect(post!.postDataJSON()).toEqual({
-    autoMotoName: 'Bajaj',
-    autoMotoModel: 'Boxer 150',
-    autoMotoMotorisation: 'Essence',
-    autoMotoImmatriculation: 'BR 1234 RB',
-    autoMotoNumeroCarteGrise: 'N/D',
-    autoMotoCouleur: 'Noire',
-    autoMotoAnneeMiseEnCirculation: 2019,
-    nombreSieges: 2,
-    aClimatisation: false,
-  });
-  expect(put!.postDataJSON()).toEqual(post!.postDataJSON());
+  expect(bodies(vehicles.filter(request => request.method() !== 'GET'))).toEqual([
+    {
+      autoMotoName: 'Bajaj',
+      autoMotoModel: 'Boxer 150',
+      autoMotoMotorisation: 'Essence',
+      autoMotoImmatriculation: 'BR 1234 RB',
+      autoMotoNumeroCarteGrise: 'N/D',
+      autoMotoCouleur: 'Noire',
+      autoMotoAnneeMiseEnCirculation: 2019,
+      nombreSieges: 2,
+      aClimatisation: false,
+    },
+  ]);
 });

@@ -1,12 +1,11 @@
 // Tests what a driver sees while a large photo is read, and what they hear when the platform refuses one.
 import { afterEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
+import { repository } from '../data/repository';
 import { english } from '../lib/english';
 import { translation } from '../lib/translation';
 import { photos } from '../phone/photos';
 import { simulatePhone } from '../phone/simulated';
-import { User } from '../records/account';
-import { session } from '../services/session';
 import { messages, showMessage } from './messages';
 import { nav } from './navigator';
 import { Page } from './page';
@@ -33,32 +32,32 @@ test('nothing can be tapped while the phone reads a large photo', async () => {
   expect(messages.current?.text).toBe('Veuillez choisir une image.');
 });
 
+const page = () => new Page('ImageDisplayer', { displayType: 'CNI', verified: false });
+const taken = async () => ({ Done: true });
+const notKept = async () => ({ Done: false });
+const refused = () => Promise.reject(new HttpFailure('POST /me/cni', 400, { message: 'La photo est floue.' }));
+
 test.each([
-  ['taken', async () => ({ Done: true }), 'Mise à jour effectuée.', 1],
-  ['refused', async () => ({ Done: false }), 'Une erreur est survenue.', 0],
-] as const)('a driver whom a ride has led home hears that the photo was %s', async (_, send, said, times) => {
-  const page = new Page('ImageDisplayer', { displayType: 'CNI', verified: false });
-  const show = vi.fn();
-  const sending = sendPhoto(page, new Blob(['photo']), 'cni', send as never, show);
-  page.end(undefined);
+  [taken, "Nouvelle photo : c'est fait.", 1],
+  [notKept, "Nouvelle photo : ce n'est pas fait. Veuillez recommencer.", 0],
+])('the photo of a driver whom a ride has led home: %o', async (send, said, times) => {
+  vi.spyOn(repository, 'updateCNIImage').mockImplementation(send);
+  const [left, show] = [page(), vi.fn()];
+  const sending = sendPhoto(left, 'CNI', new Blob(['photo']), show);
+  left.end(undefined);
   await sending;
-  await phone.tick(0);
   expect([messages.current?.text, show.mock.calls.length]).toEqual([said, times]);
 });
 
-test('a photo that arrives after a sign-out is not kept on the phone', async () => {
-  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-  const show = vi.fn();
-  const send = async () => {
-    await session.end();
-    return { Done: true };
-  };
-  await sendPhoto(new Page('ImageDisplayer', { displayType: 'CNI', verified: false }), new Blob(), 'cni', send, show);
-  expect(show).not.toHaveBeenCalled();
+test('a photo goes out itself, also after one whose reply was lost', async () => {
+  const lost = new HttpFailure('POST /auto_moto_second/add_picture');
+  const send = vi.spyOn(repository, 'addAutoPicture').mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  send.mockImplementation(taken);
+  for (const words of ['first', 'second']) await sendPhoto(page(), 3, new Blob([words]), vi.fn());
+  const forms = send.mock.calls.map(async ([form]) => [await (form.get('file') as File).text(), form.get('autoId')]);
+  expect((await Promise.all(forms)).at(-1)).toEqual(['second', '3']);
 });
 
-const refused = () => Promise.reject(new HttpFailure('POST /me/avatar', 400, { message: 'La photo est floue.' }));
-const notKept = async () => ({ Done: false });
 test.each([
   ['fr', refused, 'La photo est floue.'],
   ['fr', notKept, 'Une erreur est survenue.'],
@@ -69,9 +68,9 @@ test.each([
   const asked = vi
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => Response.json({ translatedText: 'The photo is blurred.' }));
-  const page = new Page('ImageDisplayer', { displayType: 'PROFIL', verified: false });
+  vi.spyOn(repository, 'updateCNIImage').mockImplementation(send);
   const show = vi.fn();
-  await sendPhoto(page, new Blob(['photo']), 'avatar', send as never, show);
+  await sendPhoto(page(), 'CNI', new Blob(['photo']), show);
   await vi.waitFor(() => expect(messages.current?.text).toBe(said));
   expect(show).not.toHaveBeenCalled();
   // Nobody pays for a translation that is not read.

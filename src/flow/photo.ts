@@ -1,11 +1,12 @@
 // A new photo for the platform: taken or chosen, cut to size, made light enough for a mobile network, and sent.
+import type { DisplayType } from '../lib/kinds';
+import { newId } from '../lib/new-id';
 import { t } from '../lib/translation';
 import type { Label } from '../lib/translation';
 import { photos } from '../phone/photos';
-import type { RResponse } from '../records/account';
-import { session } from '../services/session';
-import { act } from './act';
+import { newPhoto } from '../services/errands/account';
 import { ask, wait } from './dialogs';
+import { send } from './errand';
 import { messages, showMessage } from './messages';
 import { nav } from './navigator';
 import type { Page } from './page';
@@ -74,40 +75,22 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   }
 }
 
-/**
- * Sends a photo as one part of a form, beside others. Once the platform has it, `show` brings it to wherever the app shows the
- * former one: also when a ride has led the driver away meanwhile, who would send it again.
- */
-export async function sendPhoto(
+/** Once the platform has the photo, `show` brings it to wherever the app shows the former one. */
+export const sendPhoto = (
   page: Page,
+  of: DisplayType | number,
   photo: Blob,
-  part: string,
-  send: (form: FormData) => Promise<RResponse>,
   show: (photo: Blob) => Promise<void>,
-  others: Readonly<Record<string, string>> = {},
-): Promise<void> {
-  const driver = session.user?.id;
-  const form = new FormData();
-  // Without a type of its own it travels as any other file.
-  form.append(part, new File([photo], 'photo.jpg'));
-  for (const [name, value] of Object.entries(others)) form.append(name, value);
-  await act(
+): Promise<void> =>
+  send(
     page,
-    'photo',
-    async () => {
-      const { Done } = await send(form);
-      if (!Done) throw new Error('The platform has not kept the photo');
-    },
+    newPhoto,
+    { of, photo, id: newId() },
     {
       wait: t('Modification en cours...'),
       closable: false,
       failed: tellingTranslated({ explained: 'all' }, 4),
-      succeeded: () => {
-        // It must not stay on the phone of whoever signs in next.
-        if (session.user?.id !== driver) return;
-        void showMessage(t('Mise à jour effectuée.'), 'success', 4);
-        void show(photo);
-      },
+      taken: () => show(photo),
+      succeeded: () => void showMessage(t('Mise à jour effectuée.'), 'success', 4),
     },
   );
-}

@@ -7,6 +7,8 @@ import type { Page } from '../../flow/page';
 import { refuse } from '../../flow/refuse';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
+import { identity } from '../../services/errands/account';
+import { keyOf } from '../../services/errands/errands';
 import { firstFault, whoChecks } from './identity-checks';
 import type { Check } from './identity-checks';
 import { ProfilIdentityStore } from './ProfilIdentityStore';
@@ -15,7 +17,6 @@ import { saveIdentity } from './save-identity';
 export class _ForceUpdateProfilIdentityState {
   readonly form: ProfilIdentityStore;
   readonly #page: Page<'ForceUpdateProfilIdentity'>;
-  readonly #forget: () => void;
 
   constructor(page: Page<'ForceUpdateProfilIdentity'>) {
     this.#page = page;
@@ -24,7 +25,7 @@ export class _ForceUpdateProfilIdentityState {
     if (userDetails.personne) void this.form.phone.followSim(page);
     void this.form.emergencyPhone.followSim(page);
     page.onBack = () => true;
-    this.#forget = keepTyped(page, 'identity', this.form.fields);
+    keepTyped(page, keyOf(identity, {}), this.form.fields);
     makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
@@ -61,11 +62,12 @@ export class _ForceUpdateProfilIdentityState {
 
   /** The home shell waits beneath, and opens what is due next. */
   private async save(): Promise<void> {
-    const saved = await saveIdentity(this.#page, this.#page.needs.userDetails.id, this.form, async () => {
-      this.#forget();
-      await userProvider.checkAccountValidate();
-      userProvider.complete({ profil: true });
+    await saveIdentity(this.#page, this.#page.needs.userDetails.id, this.form, {
+      taken: () => {
+        userProvider.complete({ profil: true });
+        void userProvider.checkAccountValidate();
+      },
+      succeeded: () => nav.close(this.#page),
     });
-    if (saved) nav.close(this.#page);
   }
 }

@@ -19,14 +19,14 @@ export class _ImageDisplayerState {
   }
 
   edit = async (): Promise<void> => {
-    const { part, send, prompt } = this.document;
+    const { prompt } = this.document;
     const photo = await choosePhoto(
       this.#page,
       prompt
         ? certified(prompt)
         : { title: t('Modifier la photo'), camera: t('Prendre une photo'), gallery: t('Choisir dans la galerie') },
     );
-    if (photo) await sendPhoto(this.#page, photo, part, send, this.show);
+    if (photo) await sendPhoto(this.#page, this.#page.needs.displayType, photo, this.show);
   };
 
   /** The new photo stands at once wherever the app shows it, also where the platform has kept its link. */

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { Page } from '../../flow/page';
@@ -21,9 +22,9 @@ test('a driver whom a ride has led home hears that the insurance was not saved, 
   void store.save();
   await phone.tick(1);
   page.end(undefined);
-  fail(new Error('no reply'));
+  fail(new HttpFailure('POST /auto_moto/add_assurance-info', 400, { message: 'Le contrat est inconnu.' }));
   await phone.tick(1);
-  expect(messages.current?.text).toBe('Une erreur est survenue.');
+  expect(messages.current?.text).toBe('Mise à jour de votre assurance : Le contrat est inconnu.');
   const next = new ProfilAssuranceStore(new Page('ProfilPage', {}));
   next.openForm();
   await phone.tick(1);

@@ -1,8 +1,8 @@
 // The driver's insurance: what the phone keeps of it, and the form that changes it.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
+import { send } from '../../flow/errand';
 import { byPlace, keepTyped } from '../../flow/keep-typed';
 import type { Typed } from '../../flow/keep-typed';
 import type { Page } from '../../flow/page';
@@ -13,6 +13,8 @@ import { fullDay, readFullDay } from '../../lib/formats';
 import type { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
 import type { Permis } from '../../records/account';
+import { insurance } from '../../services/errands/account';
+import { keyOf } from '../../services/errands/errands';
 
 const kinds = () => [t('Tiers simple'), t('Tiers étendu'), t('Tous risques')];
 const dayOf = (date: Stamp | undefined) => new Entry({ start: date ? fullDay(date) : '' });
@@ -66,7 +68,7 @@ export class ProfilAssuranceStore {
 
   openForm(): void {
     this.form = new AssuranceForm(this.permis);
-    this.#forget = keepTyped(this.#page, 'insurance', this.form.fields);
+    this.#forget = keepTyped(this.#page, keyOf(insurance, {}), this.form.fields);
   }
   closeForm(): void {
     this.#forget();
@@ -86,12 +88,11 @@ export class ProfilAssuranceStore {
       assuranceEndAt: end.toIso(),
       assuredAt: start.toIso(),
     };
-    const send = async () => {
-      await repository.saveUserPermis(await repository.addAssuranceData(body));
-      await repository.changeUser({ permisVerified: false });
-      await profileProvider.refresh();
-    };
-    // A driver whom a ride has led away hears of a failure, too.
-    await act(this.#page, 'insurance', send, { closable: false, succeeded: this.closeForm });
+    await send(this.#page, insurance, body, {
+      closable: false,
+      taken: permis =>
+        Promise.all([permis && repository.saveUserPermis(permis), repository.changeUser({ permisVerified: false })]),
+      succeeded: this.closeForm,
+    });
   }
 }

@@ -1,6 +1,6 @@
 // The driver's vehicles in the profile: which one takes rides, and the way to another one.
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -8,6 +8,7 @@ import type { Page } from '../../flow/page';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
 import type { AutoMoto } from '../../records/account';
+import { vehicleChoice } from '../../services/errands/account';
 import { session } from '../../services/session';
 
 export class _ProfilAutoTabState {
@@ -19,18 +20,18 @@ export class _ProfilAutoTabState {
 
   /** Whoever has several vehicles says first how they travel with this one. A ride that comes then changes nothing about it. */
   choose = async (auto: AutoMoto): Promise<void> => {
-    const driver = session.user?.id;
+    const { signal, user } = session;
     if (autoMotoProvider.listAutoMoto.length > 1 && (await nav.push('PreferencesUpdaterPage')) !== true) return;
-    if (session.user?.id !== driver) return;
-    const choice = { user: driver ?? 0, autoId: auto.id ?? 0 };
-    await act(this.#page, 'choose', () => repository.chooseVehiculeVtc(choice), {
+    if (signal.aborted) return;
+    const choice = { user: user?.id ?? 0, autoId: auto.id ?? 0 };
+    await send(this.#page, vehicleChoice, choice, {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
-      succeeded: () => {
-        void showMessage(t('La sélection du véhicule est effectuée.'), 'success');
+      taken: () => {
         void autoMotoProvider.initData(false);
         // The phone keeps the one that takes rides.
         void repository.fetchAutoMoto();
       },
+      succeeded: () => void showMessage(t('La sélection du véhicule est effectuée.'), 'success'),
     });
   };
 

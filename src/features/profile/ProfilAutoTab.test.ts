@@ -16,7 +16,7 @@ const autos = [{ id: 1 }, { id: 2 }];
 vi.stubGlobal('fetch', async () => Response.json(autos));
 
 test.each([
-  ['a ride leads home', async () => goHome(), [[{ user: 7, autoId: 2 }]], 'La sélection du véhicule est effectuée.'],
+  ['a ride leads home', async () => goHome(), [[{ user: 7, autoId: 2 }]], "Choix du véhicule : c'est fait."],
   ['a sign-out ends it all', () => session.end().then(goToSignIn), [], undefined],
 ])('once the questions are answered, and %s before their page closes', async (_, interrupt, sent, said) => {
   send.mockClear();

@@ -7,6 +7,8 @@ import type { Page } from '../../flow/page';
 import { refuse } from '../../flow/refuse';
 import { t } from '../../lib/translation';
 import { User } from '../../records/account';
+import { identity } from '../../services/errands/account';
+import { keyOf } from '../../services/errands/errands';
 import { session } from '../../services/session';
 import { firstFault, whoChecks } from './identity-checks';
 import { ProfilIdentityStore } from './ProfilIdentityStore';
@@ -31,7 +33,7 @@ export class _ProfilIdentityTabState {
 
   openForm(): void {
     this.form = new ProfilIdentityStore(this.user, this.user, this.#step);
-    this.#forget = keepTyped(this.#page, 'changed identity', this.form.fields);
+    this.#forget = keepTyped(this.#page, keyOf(identity, {}), this.form.fields);
   }
   /** The driver leaves the section. */
   leave(): void {
@@ -69,6 +71,6 @@ export class _ProfilIdentityTabState {
       void showMessage(t('Veuillez remplir tous les champs.'), 'plain', 4);
     } else if (!home.isUsable) {
       refuse(home.name, t('Veuillez renseigner la ville.'), 'plain');
-    } else if (await saveIdentity(this.#page, this.user.id, form, async () => this.#forget())) this.closeForm();
+    } else await saveIdentity(this.#page, this.user.id, form, { succeeded: this.closeForm });
   }
 }

@@ -1,27 +1,35 @@
-// Sends the identity form; the driver hears how it ended, and nothing typed is lost.
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+// Sends the identity form.
+import { send } from '../../flow/errand';
 import { atWork, saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
+import { identity } from '../../services/errands/account';
 import type { ProfilIdentityStore } from './ProfilIdentityStore';
 
-/** True when the platform has taken it; `then` still runs under the wait dialog. */
-export async function saveIdentity(
+interface How {
+  /** Also when the page has closed meanwhile. */
+  taken?: () => unknown;
+  succeeded: () => void;
+}
+
+export const saveIdentity = (
   page: Page,
   id: number | undefined,
   form: ProfilIdentityStore,
-  then?: () => Promise<unknown>,
-): Promise<boolean> {
-  const save = async () => {
-    await repository.updateUser({ id: id ?? 0 }, form.body);
-    await then?.();
-  };
-  const saved = await act(page, 'save', save, {
-    closable: false,
-    failed: atWork(saying(t('Une erreur est survenue lors de la mise à jour des informations.'), 400, 404, 409, 422)),
-    succeeded: () => showMessage(t('Vos informations ont été mises à jour avec succès.'), 'success'),
-  });
-  return saved !== undefined;
-}
+  { taken, succeeded }: How,
+): Promise<void> =>
+  send(
+    page,
+    identity,
+    { id: id ?? 0, ...form.body },
+    {
+      closable: false,
+      failed: atWork(saying(t('Une erreur est survenue lors de la mise à jour des informations.'), 400, 404, 409, 422)),
+      ...(taken && { taken }),
+      succeeded: () => {
+        void showMessage(t('Vos informations ont été mises à jour avec succès.'), 'success');
+        succeeded();
+      },
+    },
+  );

@@ -17,9 +17,8 @@ export class _ImageLocationDisplayerState {
   }
 
   edit = async (): Promise<void> => {
-    const autoId = String(this.#page.needs.vehicle);
     const photo = await choosePhoto(this.#page, certified("Choisir l'image de l'auto/moto depuis :"));
-    if (photo) await sendPhoto(this.#page, photo, 'file', repository.addAutoPicture, this.show, { autoId });
+    if (photo) await sendPhoto(this.#page, this.#page.needs.vehicle, photo, this.show);
   };
 
   /** The new photo stands at once wherever the app shows it: its addresses may stay as they were. */

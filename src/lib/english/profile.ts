@@ -127,6 +127,13 @@ export const profile = {
   'Aucun avis reçu.': 'No reviews received.',
   'Aucun avis émis.': 'No reviews written.',
 
+  // What was asked of the platform
+  'Mise à jour de vos informations': 'Change of your information',
+  'Mise à jour de votre assurance': 'Change of your insurance',
+  'Enregistrement de votre véhicule': 'Registration of your vehicle',
+  'Choix du véhicule': 'Choice of the vehicle',
+  'Nouvelle photo': 'New photo',
+
   // Travel habits
   'Je suis un taxi': 'I drive a taxi',
   'Je suis un particulier': 'I drive my own car',

@@ -2,6 +2,7 @@
 import type { Kind } from './kind';
 
 const tables: Record<string, () => Promise<object>> = {
+  account: () => import('./account'),
   rewards: () => import('./rewards'),
   rides: () => import('./rides'),
   signIn: () => import('./sign-in'),
