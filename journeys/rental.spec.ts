@@ -50,7 +50,7 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await read(page, 'Une erreur est survenue. Veuillez réessayer.');
   await button(page, 'Valider').tap();
   await read(page, 'Votre auto/moto a été ajouté avec succès.');
-  expect(added.map(request => request.method())).toEqual(['POST', 'PUT']);
+  expect(added.map(request => request.method())).toEqual(['POST']);
 
   const swift = card(page, 'Suzuki Swift');
   await expect(swift).toHaveCount(1);
@@ -187,14 +187,14 @@ test('a list that comes late brings no answered request back', async ({ page, si
   await page.route(`**${REQUESTS}`, async route => {
     lists++;
     // What the first answer has asked for comes last, and what the second one has asked for does not come.
-    if (lists === 4) return route.abort();
+    if (lists === 2) return route.abort();
     const response = await route.fetch();
-    if (lists === 2) await held;
+    if (lists === 1) await held;
     return route.fulfill({ response });
   });
   await button(first, 'Refuser').tap();
   await read(page, 'Demande rejetée.');
-  await expect.poll(() => lists).toBe(2);
+  await expect.poll(() => lists).toBe(1);
 
   const answers = watchRequests(page, '/location/action');
   await simulator.network.nextAnswer({ path: '/location/action', held: true });
@@ -203,7 +203,7 @@ test('a list that comes late brings no answered request back', async ({ page, si
   await button(second, 'Refuser').tap();
   await simulator.network.letGo();
   await read(page, 'Demande rejetée.');
-  await expect.poll(() => lists).toBe(4);
+  await expect.poll(() => lists).toBe(2);
   release();
   await page.waitForTimeout(500);
   await expect(button(first, /Accepter|Refuser/)).toHaveCount(0);

@@ -240,6 +240,7 @@ test('every call of the app is answered with something that reads', async () => 
       { idReservation: rental({ outOfTown: true }), idClient: null, action: 1, prix: 8000 },
     ],
     getListDemandeLocation: () => [],
+    getBookings: () => [],
     getUserLocationProprietaireByDate: () => [{ date: DAY }],
     findOneVehicule: () => [
       { id: own(), dateHeureDepart: '2026-03-20T08:00:00.000', dateHeureRetour: '2026-03-21T08:00:00.000' },

@@ -4,6 +4,7 @@ import { Lieu as Place } from './trip';
 import {
   any,
   anyList,
+  each,
   flag,
   list,
   mapped,
@@ -112,6 +113,11 @@ export const DemandeLocation = record('DemandeLocation', {
   reservations: list(LocationReservation),
 });
 export type DemandeLocation = Of<typeof DemandeLocation>;
+
+/** Where a booking stands, whatever else it holds, and whatever its vehicle. */
+export const Booking = record('Booking', { id: whole(), etat: text(), fraisReservation: whole() });
+export type Booking = Of<typeof Booking>;
+export const Bookings = record('Bookings', { reservations: each(Booking) });
 
 /** A vehicle for rent with its bookings. */
 export const Vehicule = record('Vehicule', {

@@ -1,6 +1,12 @@
 // The back-end calls around renting vehicles out: the fleet, the offers, the requests and the reservations.
 import { RResponse } from '../../records/account';
-import { DemandeLocation, FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
+import {
+  Bookings,
+  DemandeLocation,
+  FactureLocation,
+  OneVehiculeResponse,
+  OwnerReservation,
+} from '../../records/rental';
 import { done, form, get, json, many, one, post, put, question, tap, within } from '../operation';
 import type { VehicleForm } from './account';
 
@@ -30,6 +36,7 @@ export const rental = {
 
   // Requests
   getListDemandeLocation: get('/location/zuri-demande', many(DemandeLocation)),
+  getBookings: get('/location/zuri-demande', many(Bookings)),
   /** Action 1 accepts, 0 refuses. */
   answerCarSharingRequest: tap(
     post('/location/action', json<{ idReservation: number; idClient: number | null; action: 0 | 1 }>(), done),

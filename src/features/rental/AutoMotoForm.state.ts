@@ -1,88 +1,73 @@
 // Adds a vehicle of the driver's, or changes one.
-import { makeAutoObservable } from 'mobx';
 import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { isResting, send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
+import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
-import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
 import { ProfilAutoStore } from '../../flow/ProfilAutoStore';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
 import type { AutoMoto } from '../../records/account';
+import { keyOf } from '../../services/errands/errands';
+import { newVehicle, vehicleChange } from '../../services/errands/rental';
 
 export class _AutoMotoFormState {
   readonly form: ProfilAutoStore;
-  /** It stays as it is until the page closes. */
-  isSaved = false;
   readonly #page: Page;
-  readonly #auto: AutoMoto | undefined;
-  readonly #forget: () => void;
-  /** The vehicles that were there before. */
-  readonly #known = new Set(autoMotoProvider.listAutoMoto.map(({ id }) => id));
-  /** The plate of the new vehicle as it was sent last. */
-  #plate = '';
-  readonly #adding = new Once(async () =>
-    (await repository.getUserAllAuto()).find(
-      ({ id, autoMotoImmatriculation }) => autoMotoImmatriculation === this.#plate && !this.#known.has(id),
-    ),
-  );
+  /** None while the platform is not known to have it. */
+  #auto: AutoMoto | undefined;
 
   /** Without a vehicle it adds one. */
   constructor(page: Page, auto?: AutoMoto) {
     this.#page = page;
     this.#auto = auto;
     this.form = new ProfilAutoStore(auto);
-    this.#forget = keepTyped(page, auto ? `vehicle ${auto.id}` : 'other vehicle', this.form.fields);
+    const errand = auto ? keyOf(vehicleChange, { autoId: auto.id ?? 0 }) : keyOf(newVehicle, {});
+    const forget = keepTyped(page, errand, this.form.fields);
     page.onBack = () => {
-      this.giveUp();
+      // Found there later, a change would look as if it had been saved.
+      if (auto) forget();
       return false;
     };
-    makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
-  leave(): void {
-    this.giveUp();
-    nav.close(this.#page);
-  }
-  /** Found there later, a change would look as if it had been saved. */
-  private giveUp(): void {
-    if (this.#auto) this.#forget();
+  /** It stays as it is until the page closes. */
+  get isSaved(): boolean {
+    return isResting(newVehicle, {}) || isResting(vehicleChange, { autoId: this.#auto?.id ?? 0 });
   }
 
-  async submit(form: VehicleForm): Promise<void> {
-    await act(this.#page, 'save', () => this.save(form), {
-      closable: false,
-      failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
-      succeeded: this.finish,
-    });
-  }
-  /** Also when a ride has closed the page meanwhile: what was typed would come back, and make a second vehicle. */
-  private finish(): void {
-    this.isSaved = true;
-    this.#forget();
-    const text = this.#auto
-      ? t('Votre auto/moto a été modifié avec succès.')
-      : t('Votre auto/moto a été ajouté avec succès.');
-    showMessageThen(text, this.#auto ? 'success' : 'plain', this.leave);
-  }
-
-  private async save(form: VehicleForm): Promise<void> {
-    const made = this.#auto ?? (await this.#adding.send(() => this.add(form)));
-    // One that an earlier try has made may have been described in other words.
-    if (made) {
-      await repository.updateOtherAuto({ ...form, autoId: made.id ?? 0 });
-      const autoMotoAnneeMiseEnCirculation = String(form.autoMotoAnneeMiseEnCirculation);
-      autoMotoProvider.change(made, { ...form, autoMotoAnneeMiseEnCirculation });
+  submit = async (form: VehicleForm): Promise<void> => {
+    const auto = this.#auto;
+    const failed = saying(t('Une erreur est survenue. Veuillez réessayer.'));
+    if (!auto) {
+      const succeeded = (made: AutoMoto | void, sent: VehicleForm) => {
+        const isAsSent = !made || JSON.stringify(sent) === JSON.stringify(form);
+        if (isAsSent) return this.finish(t('Votre auto/moto a été ajouté avec succès.'), 'plain');
+        // An earlier try has made it, and the driver has described it in other words since.
+        this.#auto = made;
+        return this.submit(form);
+      };
+      return send(this.#page, newVehicle, form, { closable: false, failed, succeeded });
     }
-    // The phone keeps the one that takes rides.
-    if (made?.isVTC) void repository.fetchAutoMoto();
-  }
-  private add(form: VehicleForm): Promise<void> {
-    this.#plate = form.autoMotoImmatriculation;
-    return repository.addOtherAuto(form);
+    const change = { ...form, autoId: auto.id ?? 0 };
+    await send(this.#page, vehicleChange, change, {
+      closable: false,
+      failed,
+      taken: () => {
+        const autoMotoAnneeMiseEnCirculation = String(form.autoMotoAnneeMiseEnCirculation);
+        autoMotoProvider.change(auto, { ...form, autoMotoAnneeMiseEnCirculation });
+        // The phone keeps the one that takes rides.
+        if (auto.isVTC) void repository.fetchAutoMoto();
+      },
+      succeeded: () => this.finish(t('Votre auto/moto a été modifié avec succès.'), 'success'),
+    });
+  };
+  private finish(text: string, tone: Tone): Promise<unknown> {
+    showMessageThen(text, tone, () => nav.close(this.#page));
+    return this.#page.result;
   }
 }

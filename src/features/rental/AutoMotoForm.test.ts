@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
+import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
 import { goHome } from '../../flow/home';
 import { messages } from '../../flow/messages';
@@ -16,6 +18,11 @@ async function open(auto?: AutoMoto) {
   return state;
 }
 
+const described = (autoMotoModel: string) =>
+  ({ autoMotoName: 'Suzuki', autoMotoModel, autoMotoImmatriculation: 'BR 1234 RB' }) as VehicleForm;
+/** As the platform keeps it. */
+const made = AutoMoto.fromJson({ id: 3, autoMotoImmatriculation: 'br1234rb' });
+
 test('a vehicle that was added while a ride has led its driver home is told, and not there to be added again', async () => {
   let answer = () => {};
   vi.spyOn(repository, 'addOtherAuto').mockReturnValue(new Promise(done => (answer = done)));
@@ -23,13 +30,29 @@ test('a vehicle that was added while a ride has led its driver home is told, and
   const state = await open();
   state.form.immatriculation.type('BR 1234 RB');
   await phone.tick(1);
-  void state.submit({} as Parameters<typeof state.submit>[0]);
+  void state.submit(described('Swift'));
   await phone.tick(1);
   goHome();
   answer();
   await phone.tick(1);
-  expect(messages.current?.text).toBe('Votre auto/moto a été ajouté avec succès.');
+  expect(messages.current?.text).toBe("Nouveau véhicule Suzuki Swift : c'est fait.");
   expect((await open()).form.immatriculation.text).toBe('');
+});
+
+test('a vehicle whose reply was lost is not made again, and takes the words of its next sending', async () => {
+  const lost = new HttpFailure('POST /auto_moto_second');
+  const add = vi.spyOn(repository, 'addOtherAuto').mockReset().mockRejectedValue(lost);
+  const change = vi.spyOn(repository, 'updateOtherAuto').mockResolvedValue();
+  vi.spyOn(repository, 'getUserAllAuto').mockRejectedValueOnce(lost).mockResolvedValue([made]);
+  goHome();
+  const state = await open();
+  for (const model of ['Swif', 'Swift']) {
+    void state.submit(described(model));
+    await phone.tick(1);
+  }
+  expect(state.isSaved).toBe(true);
+  expect(add).toHaveBeenCalledTimes(1);
+  expect(change.mock.calls).toEqual([[{ ...described('Swift'), autoId: 3 }]]);
 });
 
 test('a changed vehicle stands there again after a ride, and not once its driver has given the change up', async () => {

@@ -53,7 +53,7 @@ export class _DemandeLocationItemState {
     return answerRequest(this.#page, answer, {
       accepted: 'success',
       refused: 'error',
-      answered: () => {
+      taken: () => {
         if (this.priced?.id === id) this.closePrice();
         void autoMotoProvider.initDemandeLocation(false);
       },

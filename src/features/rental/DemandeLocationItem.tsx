@@ -4,7 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { LocationAuto, LocationReservation } from '../../records/rental';
-import { rentalState } from '../../services/answer-rental';
+import { rentalState } from '../../services/errands/rental';
 import { Contact } from '../../ui/cards/Person';
 import { Picture } from '../../ui/cards/Picture';
 import { Badge, VehicleCard } from '../../ui/cards/VehicleCard';

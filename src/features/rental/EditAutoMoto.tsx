@@ -1,5 +1,6 @@
 // The form for a change to one of the driver's vehicles.
 import { observer } from 'mobx-react-lite';
+import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { VehicleForm } from '../../ui/fields/VehicleForm';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -7,8 +8,14 @@ import type { ScreenProps } from '../../ui/pages/Pages';
 import { _AutoMotoFormState } from './AutoMotoForm.state';
 
 export default observer(({ page }: ScreenProps<'EditAutoMoto'>) => {
-  const { form, isSaved, submit, leave } = useOwnState(_AutoMotoFormState, page, page.needs.auto);
+  const { form, isSaved, submit } = useOwnState(_AutoMotoFormState, page, page.needs.auto);
   return (
-    <VehicleForm title={t('Modifier les informations')} form={form} isLocked={isSaved} submit={submit} leave={leave} />
+    <VehicleForm
+      title={t('Modifier les informations')}
+      form={form}
+      isLocked={isSaved}
+      submit={submit}
+      leave={() => void nav.back()}
+    />
   );
 });

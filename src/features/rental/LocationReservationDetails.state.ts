@@ -1,13 +1,12 @@
 // One reservation of the owner's vehicle: what belongs to it, and its cancellation until the departure.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { goHomeFrom } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
-import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
 import { showInvoice } from '../../flow/show-invoice';
@@ -16,6 +15,7 @@ import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import type { FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
 import type { UserDetailsObject } from '../../records/statistics';
+import { cancellation } from '../../services/errands/rental';
 import { makeRentalInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
 
@@ -31,7 +31,6 @@ export class _LocationReservationDetailsState {
     check: text => (text.trim() ? undefined : t("Vous devez expliquer les raisons de l'annulation.")),
   });
   readonly #page: Page<'LocationReservationDetails'>;
-  readonly #cancelling = new Once(() => this.findCancelled());
 
   constructor(page: Page<'LocationReservationDetails'>) {
     this.#page = page;
@@ -85,8 +84,8 @@ export class _LocationReservationDetailsState {
       reason: this.#reason,
     });
     if (motifAnnulation === undefined) return;
-    const send = () => repository.CancelLocation({ idReservation: this.id, motifAnnulation });
-    await act(this.#page, 'cancel', () => this.#cancelling.send(send), {
+    const given = { idReservation: this.id, motifAnnulation, day: this.#page.needs.day };
+    await send(this.#page, cancellation, given, {
       wait: t('Annulation en cours...'),
       closable: false,
       failed: saying(t('Une erreur est survenue.'), 409),
@@ -101,9 +100,5 @@ export class _LocationReservationDetailsState {
   private async readClient(): Promise<void> {
     await this.client.load(() => repository.getPersonDetails({ id: this.reservation.idClient ?? 0 }));
     if (this.client.hasFailed) after(this.#page, 5000, () => void this.readClient());
-  }
-  private async findCancelled(): Promise<true | undefined> {
-    const reservations = await repository.getUserLocationProprietaireByDate({ date: this.#page.needs.day });
-    return reservations.some(({ id, statut }) => id === this.id && statut === 'ANNULE') || undefined;
   }
 }

@@ -1,13 +1,10 @@
 // Offers a vehicle for rent: how it is insured and driven, then what a day costs.
 import { makeAutoObservable } from 'mobx';
-import type { client } from '../../data/repository';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { Entry, testAll } from '../../flow/entry';
+import { isResting, send } from '../../flow/errand';
 import { byPlace, keepTyped } from '../../flow/keep-typed';
-import { messages, showMessage } from '../../flow/messages';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
-import { Once } from '../../flow/once';
 import type { Page } from '../../flow/page';
 import { refuse } from '../../flow/refuse';
 import { after } from '../../flow/repeat';
@@ -16,8 +13,8 @@ import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { userProvider } from '../../holders/UserProvider';
 import { CapitalizeFirstLetterFormatter } from '../../lib/capitalize';
 import { t } from '../../lib/translation';
-
-type Offer = Parameters<typeof client.putCarInLocationOther>[0];
+import { keyOf } from '../../services/errands/errands';
+import { offer } from '../../services/errands/rental';
 
 const price = () =>
   new Entry({
@@ -29,25 +26,17 @@ const price = () =>
     },
   });
 
-/** What the driver reads once the platform has the offer. */
-export const sentText = () => t('Votre demande est transmise avec succès.');
 export const drivers = () => [t('Avec chauffeur'), t('Sans chauffeur')] as const;
 export const gearboxes = () => [t('AUTOMATIQUE'), t('MANUELLE')] as const;
 
 export class _SetCarInLocationOtherFormState {
   currentStep: 1 | 2 = 1;
-  /** The platform has the offer; it stays as it is until the page closes. */
-  isSent = false;
   readonly compagnieAssurance = new Entry({ format: CapitalizeFirstLetterFormatter.formatEditUpdate });
   readonly chauffeur = new Entry({ start: drivers()[1] });
   readonly boite = new Entry({ start: gearboxes()[0] });
   readonly prix = price();
   readonly prixHorsVille = price();
   readonly #page: Page<'SetCarInLocationOtherForm'>;
-  readonly #forget: () => void;
-  /** The offer that was sent last: one that was changed since is another one. */
-  #last = '';
-  #sending = this.newOffer();
 
   constructor(page: Page<'SetCarInLocationOtherForm'>) {
     this.#page = page;
@@ -57,7 +46,15 @@ export class _SetCarInLocationOtherFormState {
     const chauffeur = byPlace(this.chauffeur, drivers);
     const boite = byPlace(this.boite, gearboxes);
     const fields = { compagnieAssurance, chauffeur, boite, prix, prixHorsVille };
-    this.#forget = keepTyped(page, `offer ${page.needs.auto.id}`, fields);
+    keepTyped(page, keyOf(offer, { autoMoto: this.autoMoto }), fields);
+  }
+
+  private get autoMoto(): number {
+    return this.#page.needs.auto.id ?? 0;
+  }
+  /** The platform has the offer; it stays as it is until the page closes. */
+  get isSent(): boolean {
+    return isResting(offer, { autoMoto: this.autoMoto });
   }
 
   go(): void {
@@ -79,49 +76,31 @@ export class _SetCarInLocationOtherFormState {
   get city(): string {
     return userProvider.user?.adresse ?? '';
   }
-  private get offer(): Offer {
-    return {
-      boite: this.boite.text === gearboxes()[0] ? 'AUTO' : 'MANUELLE',
+  private async submit(): Promise<void> {
+    if (!testAll(this.prix, this.prixHorsVille)) return;
+    const given = {
+      boite: this.boite.text === gearboxes()[0] ? ('AUTO' as const) : ('MANUELLE' as const),
       prixPublieJournalier: Number(this.prix.text),
       prixPublieJournalierHorsVille: Number(this.prixHorsVille.text),
       compagnieAssurance: this.compagnieAssurance.text,
       chauffeur: this.chauffeur.text === drivers()[0],
       numeroAssurance: '',
-      autoMoto: this.#page.needs.auto.id ?? 0,
+      autoMoto: this.autoMoto,
     };
-  }
-  private async submit(): Promise<void> {
-    if (!testAll(this.prix, this.prixHorsVille)) return;
-    await act(this.#page, 'offer', () => this.send(this.offer), {
-      closable: false,
-      failed: tellingTranslated({ explained: [409] }),
-      succeeded: this.finish,
-    });
-  }
-  private finish(): void {
-    this.isSent = true;
-    if (this.#page.open) after(this.#page, 3000, () => nav.close(this.#page, true));
-    else void showMessage(sentText(), 'success');
-  }
-
-  private async send(offer: Offer): Promise<void> {
-    const text = JSON.stringify(offer);
-    if (text !== this.#last) this.#sending = this.newOffer();
-    this.#last = text;
-    await this.#sending.send(() => repository.putCarInLocationOther(offer));
-    this.#forget();
     const location = {
       isVisible: false,
-      prixJournalier: offer.prixPublieJournalier,
-      prixJournalierHorsVille: offer.prixPublieJournalierHorsVille,
+      prixJournalier: given.prixPublieJournalier,
+      prixJournalierHorsVille: given.prixPublieJournalierHorsVille,
       lieu: this.city,
     };
-    autoMotoProvider.change(this.#page.needs.auto, { location });
-  }
-  private newOffer(): Once<true> {
-    return new Once(async () => {
-      const autos = await repository.getUserAllAuto();
-      return autos.some(({ id, location }) => id === this.#page.needs.auto.id && location) || undefined;
+    await send(this.#page, offer, given, {
+      closable: false,
+      failed: tellingTranslated({ explained: [409] }),
+      taken: () => autoMotoProvider.change(this.#page.needs.auto, { location }),
+      succeeded: () => {
+        after(this.#page, 3000, () => nav.close(this.#page, true));
+        return this.#page.result;
+      },
     });
   }
 }

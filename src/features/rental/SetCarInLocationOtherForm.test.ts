@@ -1,6 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import { repository } from '../../data/repository';
-import { messages } from '../../flow/messages';
+import { afterEach, expect, test } from 'vitest';
 import { Page } from '../../flow/page';
 import { english } from '../../lib/english';
 import { translation } from '../../lib/translation';
@@ -33,21 +31,4 @@ test('a half-written offer waits for its own vehicle, in whatever language the a
   };
   expect(await reopen(1)).toEqual(['Nsia', 'MANUAL', '15000']);
   expect(await reopen(2)).toEqual(['', 'AUTOMATIC', '']);
-});
-
-test.each([
-  ['taken', () => Promise.resolve(), 'Votre demande est transmise avec succès.'],
-  ['refused', () => Promise.reject(new Error('no')), 'Une erreur est survenue.'],
-])('an owner whom a ride has led home hears that the offer was %s', async (_, reply, said) => {
-  vi.spyOn(console, 'warn').mockReturnValue();
-  vi.spyOn(repository, 'putCarInLocationOther').mockImplementation(reply);
-  const { page, form } = await open(3);
-  form.compagnieAssurance.type('Nsia');
-  form.go();
-  form.prix.type('15000');
-  form.prixHorsVille.type('20000');
-  form.go();
-  page.end(undefined);
-  await phone.tick(0);
-  expect(messages.current?.text).toBe(said);
 });

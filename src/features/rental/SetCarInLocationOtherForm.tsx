@@ -9,7 +9,7 @@ import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import css from './SetCarInLocationOtherForm.module.css';
-import { _SetCarInLocationOtherFormState, drivers, gearboxes, sentText } from './SetCarInLocationOtherForm.state';
+import { _SetCarInLocationOtherFormState, drivers, gearboxes } from './SetCarInLocationOtherForm.state';
 
 interface Props {
   state: _SetCarInLocationOtherFormState;
@@ -33,7 +33,7 @@ const Prices = observer(({ state }: Props) => (
 const Sent = observer(() => (
   <p className={css.sent} role="status">
     <Info aria-hidden />
-    {sentText()}
+    {t('Votre demande est transmise avec succès.')}
   </p>
 ));
 

@@ -63,4 +63,12 @@ export const rental = {
   "Vous devez expliquer les raisons de l'annulation.": 'You have to explain the reasons for the cancellation.',
   'Annulation en cours...': 'Cancelling...',
   'Réservation annulée avec succès.': 'The reservation has been cancelled.',
+
+  // What was asked of the platform
+  'Nouveau véhicule {vehicle}': 'New vehicle {vehicle}',
+  'Modification du véhicule {vehicle}': 'Change of the vehicle {vehicle}',
+  'Mise en location de votre véhicule': 'Offer of your vehicle for rent',
+  "Retrait de l'annonce": 'Withdrawal of the offer',
+  'Annulation de la réservation': 'Cancellation of the reservation',
+  'Réponse à la demande de location': 'Answer to the rental request',
 };

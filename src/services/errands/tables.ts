@@ -3,6 +3,7 @@ import type { Kind } from './kind';
 
 const tables: Record<string, () => Promise<object>> = {
   account: () => import('./account'),
+  rental: () => import('./rental'),
   rewards: () => import('./rewards'),
   rides: () => import('./rides'),
   signIn: () => import('./sign-in'),

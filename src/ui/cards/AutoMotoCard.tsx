@@ -49,7 +49,7 @@ interface Props {
 }
 
 export const AutoMotoCard = observer(({ auto, choose, withdrawn }: Props) => {
-  const state = useOwnState(_AutoMotoCardState, usePage(), auto.id);
+  const state = useOwnState(_AutoMotoCardState, usePage());
   const { autoMotoVerified: isVerified, isVTC } = auto;
   const offer = offerOf(auto);
   const isPublished = isVerified && offer?.isVisible === true;

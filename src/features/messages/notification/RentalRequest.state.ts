@@ -8,7 +8,7 @@ import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { answerRequest } from '../../../flow/rental-answer';
 import { t } from '../../../lib/translation';
-import { rentalState } from '../../../services/answer-rental';
+import { rentalState } from '../../../services/errands/rental';
 
 /** "35 000" and "35000,0" are numbers, too. */
 const amountOf = (text: unknown): number | undefined => {
@@ -67,15 +67,9 @@ export class _RentalRequestState {
   }
 
   private answer(action: 0 | 1, prix?: number): Promise<void> {
-    const answer = { ...this.request, action, ...(prix !== undefined && { prix }) };
-    return answerRequest(this.#page, answer, {
-      answered: () => {
-        this.close();
-        FirebaseAPI.markAsUsed(this.#message.id).catch(error =>
-          console.warn(`Other phones still show the request. ${String(error)}`),
-        );
-      },
-    });
+    const notification = this.#message.id;
+    const answer = { ...this.request, action, ...(prix !== undefined && { prix }), notification };
+    return answerRequest(this.#page, answer, { taken: this.close });
   }
   private close(): void {
     this.isOpen = false;
