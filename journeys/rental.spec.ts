@@ -48,8 +48,13 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await simulator.network.nextAnswer({ path: VEHICLES, none: true });
   await button(page, 'Valider').tap();
   await read(page, 'Une erreur est survenue. Veuillez réessayer.');
-  await button(page, 'Valider').tap();
-  await read(page, 'Votre auto/moto a été ajouté avec succès.');
+  // The phone ends the app; the next start finds the vehicle, and nothing is left to be sent again.
+  await page.goto('/');
+  await read(page, "Nouveau véhicule Suzuki Swift : c'est fait.");
+  await button(page, 'Location').tap();
+  await button(page, 'Ajouter un véhicule').tap();
+  await expect(field(page, 'Marque')).toHaveValue('');
+  await pressBack(page);
   expect(added.map(request => request.method())).toEqual(['POST']);
 
   const swift = card(page, 'Suzuki Swift');

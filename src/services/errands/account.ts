@@ -9,6 +9,8 @@ import { kind } from './kind';
 
 export const identity = kind({
   name: 'account.identity',
+  // Where the driver lives, and whom to call for them.
+  isSecret: true,
   mayRepeat: true,
   call: ({ id, ...form }: IdentityForm & { id: number }) => repository.updateUser({ id }, form),
   thing: () => t('Mise à jour de vos informations'),
