@@ -110,6 +110,7 @@ test('the map tells who is on board', async ({ page, simulator }) => {
   await button(map, 'Enfants à bord').tap();
   await expect(text(map, 'Aucun enfant.s dans le véhicule')).toBeVisible();
   await button(child(page, 'Merveille'), 'Je suis là').tap();
+  await read(page, 'Votre client est informé');
   await button(child(page, 'Merveille'), 'Récupérer').tap();
   const aboard = button(map, 'Merveil S.');
   await expect(text(map, 'Aucun enfant.s dans le véhicule')).toHaveCount(0);
@@ -121,6 +122,7 @@ test('a trip goes on where it was when the app starts anew', async ({ page, simu
   await openTrip(page, simulator);
   await start(page);
   await button(child(page, 'Merveille'), 'Je suis là').tap();
+  await read(page, 'Votre client est informé');
   await button(child(page, 'Merveille'), 'Récupérer').tap();
   await expect(button(child(page, 'Merveille'), 'Destination')).toBeVisible();
   await page.reload();

@@ -221,7 +221,7 @@ test('a changed price stays within its bounds, and is forgotten when the suggest
 
 for (const [trouble, answer, tries] of [
   ['is refused', { path: '/trajets', status: 500, body: {} }, 2],
-  ['is heard, but not answered', { path: '/trajets', lost: true }, 2],
+  ['is heard, but not answered', { path: '/trajets', lost: true }, 1],
   ['is taken, but passengers are not told', { path: '/alerte-passager', status: 500, body: {} }, 1],
 ] as const) {
   test(`a trip that ${trouble} is published once`, async ({ page, simulator }) => {

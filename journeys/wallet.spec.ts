@@ -59,28 +59,27 @@ test('a withdrawal leaves something in the wallet, and shows up among the transf
   await expect(transfer).toContainText('Payé');
 });
 
-test('a withdrawal without an answer is not sent again by an impatient driver', async ({ page, simulator }) => {
+test('an impatient driver withdraws once, and hears of it also when the answer is lost', async ({
+  page,
+  simulator,
+}) => {
   await simulator.wallet.set({ balance: 5000 });
   await signIn(page);
-  const sent = watchRequests(page, '/wallet/demande-virement');
-  await simulator.network.nextAnswer({ path: '/wallet/demande-virement', held: true, lost: true });
+  await simulator.network.nextAnswer({ path: '/wallet/demande-virement', held: true, closed: true });
   await page.goto('/wallet');
   await button(page, 'Retirer').tap();
   const form = screen(page, 'RetraitWallet');
   await button(form, '1000 FCFA').tap();
   await button(form, 'Retirer').tap();
   const dialog = text(page, 'Veuillez patienter...');
-  for (const again of [() => button(form, 'Retirer').tap(), () => pressBack(page)]) {
-    await dialog.waitFor();
-    await pressBack(page);
-    await expect(dialog).toHaveCount(0);
-    await again();
-  }
+  await dialog.waitFor();
+  await pressBack(page);
+  await expect(dialog).toHaveCount(0);
+  await button(form, 'Retirer').tap();
+  await dialog.waitFor();
   await simulator.network.letGo();
-  await expect(text(page, 'Pas de réponse. Vérifiez votre portefeuille avant de recommencer.')).toBeVisible();
-  await expect(form).toHaveCount(0);
-  await expect(role(page, 'article').first()).toContainText(/RETRAIT.*1000 fcfa/);
-  expect(sent).toHaveLength(1);
+  await expect(text(form, 'Félicitations')).toBeVisible();
+  expect(await simulator.wallet.waiting()).toHaveLength(1);
 });
 
 /** From the wallet to the page on which it is topped up. */
@@ -93,43 +92,35 @@ async function openTopUp(page: Page, way: string, amount: string) {
 }
 const balance = (page: Page) => role(screen(page, 'Wallet'), 'region', 'Solde');
 
-test('MTN MoMo: an impatient driver pays once, and looks at the wallet when no answer comes', async ({
-  page,
-  simulator,
-}) => {
+test('MTN MoMo: a top-up arrives once, wherever its driver is by then', async ({ page, simulator }) => {
   const MOMO = '/wallet/credit/momo';
   await simulator.wallet.set({ balance: 1000 });
   await signIn(page);
   const sent = watchRequests(page, MOMO);
   await page.goto('/wallet');
-  const form = await openTopUp(page, 'MTN MoMo', '2000');
-  const begin = button(form, 'Recharger');
-  await begin.tap();
-  await simulator.network.nextAnswer({ path: MOMO, held: true });
-  await button(page, 'Confirmer').dispatchEvent('click');
-  const dialog = text(page, 'Veuillez patienter...');
-  for (const again of [() => begin.tap(), () => pressBack(page), () => button(form, 'Retour').tap()]) {
-    await dialog.waitFor();
-    await pressBack(page);
-    await expect(dialog).toHaveCount(0);
-    await again();
-  }
-  await simulator.network.letGo();
+  const pay = async (amount: string) => {
+    await button(await openTopUp(page, 'MTN MoMo', amount), 'Recharger').tap();
+    await button(page, 'Confirmer').tap();
+  };
+  await simulator.network.nextAnswer({ path: MOMO, lost: true });
+  await pay('2000');
   const done = screen(page, 'CreditWalletSuccess');
   await expect(text(done, /^2\s000 FCFA$/)).toBeVisible();
-  expect(bodies(sent)).toEqual([
-    { idWallet: expect.any(Number), montant: 2000, indicatifTel: '+229', tel: '0161000001' },
-  ]);
+  const body = { idWallet: expect.any(Number), montant: 2000, indicatifTel: '+229', tel: '0161000001' };
+  expect(bodies(sent)).toEqual([body, body]);
   await button(done, 'Retour').tap();
   await expect(balance(page)).toContainText('3000');
 
-  await simulator.network.nextAnswer({ path: MOMO, lost: true });
-  await (await openTopUp(page, 'MTN MoMo', '500')).waitFor();
-  await begin.tap();
-  await button(page, 'Confirmer').tap();
-  await expect(text(page, 'Pas de réponse. Vérifiez votre portefeuille avant de recommencer.')).toBeVisible();
+  await simulator.network.nextAnswer({ path: MOMO, held: true });
+  await pay('500');
+  await text(page, 'Veuillez patienter...').waitFor();
+  await pressBack(page);
+  await button(screen(page, 'CreditWallet'), 'Retour').tap();
+  await expect(balance(page)).toContainText('3000');
+  await simulator.network.letGo();
+  await expect(text(page, "Demande de recharge de 500 FCFA : c'est fait.")).toBeVisible();
+  await pass(page, 6);
   await expect(balance(page)).toContainText('3500');
-  expect(sent).toHaveLength(2);
 });
 
 test('FedaPay: the checkout goes on through a gap in the network, and only its button leads back', async ({

@@ -42,6 +42,7 @@ export const signUp = kind({
 
 export const passwordChange = kind({
   name: 'signIn.passwordChange',
+  mayRepeat: true,
   call: (given: { idUser: number; password: string }) => repository.editPassword(given),
   thing: () => t('Nouveau mot de passe'),
   isSecret: true,
@@ -49,6 +50,7 @@ export const passwordChange = kind({
 
 export const passwordReset = kind({
   name: 'signIn.passwordReset',
+  mayRepeat: true,
   call: (given: Parameters<typeof repository.passwordRestore>[0]) => repository.passwordRestore(given),
   thing: () => t('Nouveau mot de passe'),
   isSecret: true,
