@@ -204,8 +204,45 @@ test('a conversation begins with a warning, and carries words as typed and place
     .toMatchObject([{ text: ' Bonjour ' }, { text: '📍 Localisation', place: { lat: 6.3612, lng: 2.404 } }]);
   await simulator.messages.write({ text: 'Je vous vois.' });
   await expect(text(page, 'Je vous vois.')).toBeVisible();
-  // Whoever answers has read what came before.
-  await expect(role(page, 'img', 'Lu')).toHaveCount(3);
+  // Whoever answers has read what came before, and what comes before the driver's eyes is read, too.
+  await expect(role(page, 'img', 'Lu')).toHaveCount(4);
+});
+
+test('the bell counts what a passenger writes, and the conversation opens there and stays with what is said', async ({
+  page,
+  simulator,
+}) => {
+  const say = async (from: number, to: number) => {
+    for (let number = from; number <= to; number++) await simulator.messages.write({ text: `Message ${number}.` });
+  };
+  const bell = (count: number) => button(page, `Messages et notifications, ${count} non lus`);
+  const said = (number: number) => text(page, new RegExp(`^Message ${number}\\.`));
+  await signIn(page, '/');
+  await bell(2).tap();
+  await button(rows(page).first(), /Kavindo/).tap();
+  await pressBack(page);
+  await say(1, 40);
+  await role(page, 'tab', 'Messages').tap();
+  const row = button(page, /Message/);
+  await row.tap();
+  await button(page, "C'est compris").tap();
+  await expect(said(1)).toBeInViewport();
+  await expect(said(40)).not.toBeInViewport();
+  await say(41, 41);
+  await write(page, 'Je suis là.');
+  await expect(text(page, 'Je suis là.')).toBeInViewport();
+  await say(42, 42);
+  await expect(said(42)).toBeInViewport();
+  await pressBack(page);
+  await pressBack(page);
+  // Another passenger has written, too.
+  await expect(bell(1)).toBeVisible();
+  await say(43, 45);
+  await bell(4).tap();
+  await role(page, 'tab', 'Messages').tap();
+  await row.tap();
+  await button(page, "C'est compris").tap();
+  for (const number of [43, 45]) await expect(said(number)).toBeInViewport();
 });
 
 test('what is written on a bad line arrives once, whole and in order', async ({ page, simulator }) => {

@@ -1,5 +1,5 @@
 // The conversation with one other person: what was said, and what the driver writes.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import type { Found } from '../../../data/documents/database';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Message } from '../../../data/documents/queries';
@@ -16,6 +16,7 @@ import { t } from '../../../lib/translation';
 import { permissions } from '../../../phone/permissions';
 import { position } from '../../../phone/position';
 import type { Fix } from '../../../phone/position';
+import { visibility } from '../../../phone/visibility';
 import { outbox } from '../../../services/outbox';
 import { session } from '../../../services/session';
 import { OtherParty } from './OtherParty';
@@ -39,11 +40,15 @@ export class _InboxItemState {
   text = '';
   /** What the database has; none until it has answered. */
   private found: readonly Found<Message>[] | undefined;
+  /** Where the conversation opens: the first message that the driver had not read by then. */
+  firstNew: string | undefined;
+  /** When the driver last sent something, in milliseconds since 1970. */
+  lastSent = 0;
+  private isVisible = visibility.visible();
   readonly driver = session.user?.id ?? -1;
   readonly other: OtherParty;
   readonly #chat: string;
   readonly #page: Page<'InboxItem'>;
-  #lastSent = 0;
 
   constructor(page: Page<'InboxItem'>) {
     this.#page = page;
@@ -55,16 +60,38 @@ export class _InboxItemState {
 
   /** The answer ends it. */
   start(): () => void {
-    FirebaseAPI.readNotification(this.#chat, this.driver).catch(error =>
-      console.warn(`The messages stay unread. ${String(error)}`),
-    );
     void nav.push('AlertFraud');
-    const stops = [this.other.follow(), FirebaseAPI.listenChat(this.#chat).listen(this.take)];
+    const stops = [
+      this.other.follow(),
+      FirebaseAPI.listenChat(this.#chat).listen(this.take),
+      visibility.watch(this.setVisible),
+      reaction(() => (this.isBeforeEyes ? this.found : undefined), this.markRead),
+    ];
     return () => stops.forEach(stop => stop());
   }
   private take(found: Found<Message>[]): void {
+    const isOpening = this.isLoading;
     // Another app wrote them: one that cannot be placed takes no other with it.
     this.found = found.filter(({ date }) => date instanceof Date);
+    if (isOpening) this.firstNew = this.found.find(this.isNew)?.id;
+  }
+  private isNew({ sender, seen }: Message): boolean {
+    return sender !== this.driver && !seen;
+  }
+
+  private setVisible(visible: boolean): void {
+    this.isVisible = visible;
+  }
+  /** The warning lies over the conversation for a moment only; a call or a ride offer may stay. */
+  private get isBeforeEyes(): boolean {
+    const { open, resting } = this.#page;
+    return this.isVisible && open && (!resting || nav.shows('AlertFraud'));
+  }
+  private markRead(found: readonly Message[] = []): void {
+    if (!found.some(this.isNew)) return;
+    FirebaseAPI.readNotification(this.#chat, this.driver).catch(error =>
+      console.warn(`The messages stay unread. ${String(error)}`),
+    );
   }
 
   get isLoading(): boolean {
@@ -109,10 +136,10 @@ export class _InboxItemState {
   private deliver(content: Pick<Message, 'text' | 'localisation'>): void {
     const { firstname = '', lastname = '' } = session.user ?? {};
     // Two of one moment would have no order.
-    this.#lastSent = Math.max(Date.now(), this.#lastSent + 1);
+    this.lastSent = Math.max(Date.now(), this.lastSent + 1);
     void outbox.send(this.#chat, {
       ...content,
-      date: new Date(this.#lastSent),
+      date: new Date(this.lastSent),
       seen: false,
       sender: this.driver,
       receiver: this.other.id,

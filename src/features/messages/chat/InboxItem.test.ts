@@ -12,7 +12,7 @@ import { _InboxItemState } from './InboxItem.state';
 const phone = simulatePhone();
 vi.spyOn(repository, 'getPersonDetails').mockRejectedValue(new Error('not asked here'));
 vi.spyOn(console, 'warn').mockReturnValue();
-vi.spyOn(FirebaseAPI, 'readNotification').mockResolvedValue();
+const read = vi.spyOn(FirebaseAPI, 'readNotification').mockResolvedValue();
 vi.spyOn(FirebaseAPI, 'getUserName').mockReturnValue({ listen: () => () => {} });
 
 test('what the driver writes stands there at once, however slow the line is, and never twice', async () => {
@@ -48,4 +48,47 @@ test('what the driver writes stands there at once, however slow the line is, and
     ],
     false,
   ]);
+});
+
+test('it opens at the first message that is new, and only what the driver sees counts as read', async () => {
+  let tell: (found: Found<Message>[]) => void = () => {};
+  vi.spyOn(FirebaseAPI, 'listenChat').mockReturnValue({ listen: told => ((tell = told), () => {}) });
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.restart('InboxItem', { chat: 'chat', person: 2 });
+  const state = new _InboxItemState(nav.top as never);
+  state.start();
+  const reads = () => read.mock.calls.length;
+  read.mockClear();
+  const all: Found<Message>[] = [];
+  const say = (sender: number, seen: boolean) => {
+    const id = String(all.length);
+    all.push({ id, text: id, date: new Date(all.length), seen, sender, receiver: 9 - sender, senderName: '' });
+  };
+  say(2, true);
+  say(7, false);
+  say(2, false);
+  say(2, false);
+  tell([...all]);
+  expect([state.firstNew, reads()]).toEqual(['2', 1]);
+
+  nav.close(nav.top!);
+  void nav.push('VoiceCallScreen', {} as never);
+  say(2, false);
+  tell([...all]);
+  expect(reads()).toBe(1);
+  nav.close(nav.top!);
+  expect([state.firstNew, reads()]).toEqual(['2', 2]);
+
+  phone.setVisible(false);
+  say(2, false);
+  tell([...all]);
+  expect(reads()).toBe(2);
+  phone.setVisible(true);
+  expect(reads()).toBe(3);
+
+  // On its way out.
+  nav.leave(nav.top!, 'LandingPage');
+  say(2, false);
+  tell([...all]);
+  expect(reads()).toBe(3);
 });

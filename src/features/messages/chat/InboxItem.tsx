@@ -1,7 +1,7 @@
 // The conversation with one other person.
 import { LocateFixed } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { Fragment, useEffect } from 'react';
+import { Fragment, useEffect, useRef } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { today } from '../../../lib/today';
 import { t, translation } from '../../../lib/translation';
@@ -27,19 +27,39 @@ const Day = observer(({ date }: { date: Date }) => {
   return <h2 className={wall.day}>{isToday ? t("Aujourd'hui") : written}</h2>;
 });
 
-const Messages = observer(({ state: { isLoading, days, driver } }: Props) => (
-  <>
-    {isLoading && <Loading />}
-    <LongList items={days.flatMap(day => day.map((message, index) => ({ message, isFirst: index === 0 })))} height={88}>
-      {({ message, isFirst }) => (
-        <Fragment key={message.id}>
-          {isFirst && <Day date={message.date} />}
-          <MessageItem message={message} driver={driver} />
-        </Fragment>
-      )}
-    </LongList>
-  </>
-));
+const showFromHere = (start: HTMLElement | null) => {
+  const list = start?.closest(`.${css.messages}`);
+  list?.scrollBy(0, start!.getBoundingClientRect().top - list.getBoundingClientRect().top);
+};
+
+const Messages = observer(({ state: { isLoading, days, driver, firstNew, lastSent } }: Props) => {
+  const list = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (lastSent) list.current!.scrollTop = 0;
+  }, [lastSent]);
+  const all = days.flatMap(day => day.map((message, index) => ({ message, isFirst: index === 0 })));
+  const known = firstNew ? all.findIndex(({ message }) => message.id === firstNew) : all.length;
+  const draw = ({ message, isFirst }: (typeof all)[number]) => (
+    <Fragment key={message.id}>
+      {isFirst && <Day date={message.date} />}
+      <MessageItem message={message} driver={driver} />
+    </Fragment>
+  );
+  return (
+    <div className={css.messages} ref={list}>
+      <div className={css.lines}>
+        {isLoading && <Loading />}
+        <LongList items={all.slice(0, known)} height={88}>
+          {draw}
+        </LongList>
+        {firstNew && <div ref={showFromHere} />}
+        <LongList items={all.slice(known)} height={88}>
+          {draw}
+        </LongList>
+      </div>
+    </div>
+  );
+});
 
 const Writing = observer(({ state }: Props) => (
   <Composer text={state.text} hint={t('Message')} onType={state.type} onSend={state.send} />
@@ -69,9 +89,7 @@ export default observer(({ page }: ScreenProps<'InboxItem'>) => {
             <LocateFixed aria-hidden />
           </button>
         </TopBar>
-        <div className={css.messages}>
-          <Messages state={state} />
-        </div>
+        <Messages state={state} />
         <Writing state={state} />
       </main>
     </ConnectionGuard>
