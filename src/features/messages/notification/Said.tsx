@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { AppNotification } from '../../../data/documents/queries';
 import { Bubble } from '../../../ui/cards/Bubble';
 import { Logo } from '../../../ui/pages/Logo';
-import { utcTimeOf } from '../times';
+import { timeOf } from '../times';
 
 /** A value as it was received; nothing where there is none. */
 export const textOf = ({ data }: AppNotification, key: string): string => {
@@ -12,7 +12,7 @@ export const textOf = ({ data }: AppNotification, key: string): string => {
 };
 
 export const Said = ({ at, children }: { at?: Date; children: ReactNode }) => (
-  <Bubble face={<Logo />} foot={at && <time>{utcTimeOf(at)}</time>}>
+  <Bubble face={<Logo />} foot={at && <time>{timeOf(at)}</time>}>
     {children}
   </Bubble>
 );
