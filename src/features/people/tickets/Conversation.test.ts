@@ -8,22 +8,31 @@ import { Answers } from './Answers';
 import { Conversation } from './Conversation';
 
 const phone = simulatePhone();
-const ticket = (status: string, ...responses: string[]) => FeedBack.fromJson({ id: 1, status, responses });
+const ticket = (status: string, ...said: string[]) =>
+  FeedBack.fromJson({ id: 1, status, responses: said.map(response => ({ response })) });
 
-test.each([
-  ['of an open ticket ends after the last word of the support', 'open', 4, ['a', 'b']],
-  ['of a settled one is asked for once, and stays as it was', 'resolved', 1, []],
-])('the conversation %s', async (_, status, requests, shown) => {
-  const answers = [ticket('open', 'a'), new HttpFailure('GET'), ticket('closed', 'a', 'b'), ticket('closed', 'late')];
-  const ask = vi.spyOn(repository, 'followFeedback').mockReset();
-  ask.mockImplementation(async () => {
-    const answer = answers.shift()!;
+test('the conversation ends with the last word of the support, or with what the driver says after it', async () => {
+  const told = [
+    ticket('open', 'a'),
+    new HttpFailure('GET'),
+    ticket('resolved', 'a', 'b'),
+    ticket('resolved', 'a', 'b', 'c'),
+  ];
+  const ask = vi.spyOn(repository, 'followFeedback').mockImplementation(async () => {
+    const answer = told.shift()!;
     if (answer instanceof Error) throw answer;
     return answer;
   });
-  const conversation = new Conversation(new Page('FeedbackDetails', { ticket: 1 }), ticket(status), new Answers(1));
+  vi.spyOn(repository, 'sendResponseFeedback').mockResolvedValue(ticket('resolved'));
+  const answers = new Answers(1);
+  const conversation = new Conversation(new Page('FeedbackDetails', { ticket: 1 }), ticket('open'), answers);
   conversation.follow();
-  for (let second = 0; second < 8; second++) await phone.tick(1000);
-  expect(ask).toHaveBeenCalledTimes(requests);
-  expect(conversation.responseSub.responses ?? []).toEqual(shown);
+  const wait = async () => {
+    for (let second = 0; second < 8; second++) await phone.tick(1000);
+    return [ask.mock.calls.length, conversation.responseSub];
+  };
+  expect(await wait()).toEqual([3, ticket('resolved', 'a', 'b')]);
+  answers.type('c');
+  await answers.send();
+  expect(await wait()).toEqual([4, ticket('resolved', 'a', 'b', 'c')]);
 });

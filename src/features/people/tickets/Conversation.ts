@@ -22,32 +22,18 @@ export class Conversation {
     makeAutoObservable(this, { responseSub: observableStruct }, { autoBind: true });
   }
 
-  /** What the driver has said and the platform has not told yet; a settled ticket is not read again to tell it. */
-  get sent(): Answers['sent'] {
-    return isSettled(this.responseSub) ? [] : this.#answers.sent;
-  }
-
   /** The answer ends it. */
   follow(): () => void {
-    const stop = every(
-      this.#page,
-      1000,
-      async () => {
-        if (visibility.visible() && (await this.read())) stop();
-      },
-      { covered: false },
-    );
-    return stop;
+    return every(this.#page, 1000, () => visibility.visible() && this.read(), { covered: false });
   }
-  /** True once nothing more is to come. What first says so is still shown, with the last words of the support. */
-  private async read(): Promise<boolean> {
+  private async read(): Promise<void> {
+    // The driver may still answer to a settled matter.
+    if (isSettled(this.responseSub) && this.#answers.sent.length === 0) return;
     const { id = 0 } = this.responseSub;
     const answer = await repository.followFeedback({ ticketId: id }).catch(() => undefined);
-    if (!answer) return false;
+    if (!answer) return;
     this.#answers.recognise(answer);
-    if (isSettled(this.responseSub)) return true;
     this.take(answer);
-    return false;
   }
   private take(answer: FeedBack): void {
     this.responseSub = answer;

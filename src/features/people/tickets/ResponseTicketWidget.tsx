@@ -22,7 +22,7 @@ export const ResponseTicketWidget = observer(({ ticket, answers }: { ticket: Fee
     date: Stamp.parse(textIn(responseAt)),
     piece: textIn(piece),
   }));
-  const sent = conversation.sent.map(({ text, date }) => ({ text, date, isPending: true }));
+  const sent = answers.sent.map(({ text, date }) => ({ text, date, isPending: true }));
   const written = [...told, ...sent].map((response, index) => ({ index, ...response }));
   return (
     <RecordsByDay records={written} dateOf={({ date }) => date}>
