@@ -28,3 +28,12 @@ test('names and the description are rewritten while they are typed, and a code i
   form.about.type('CONDUIS depuis 2015, sans accident');
   expect(form.body).toMatchObject({ lastname: 'Dossou-yovo', apropos: 'Conduis depuis , sans accident' });
 });
+
+test.each([
+  ['229', '61000000', false],
+  ['229', '01 61 00 00 00', true],
+  ['228', '90000000', true],
+])('a number for an emergency that would ring nowhere is refused: +%s %s', (code, number, isGood) => {
+  const { emergencyPhone } = new ProfilIdentityStore({ indicatifContactTel: code, contactUrgence: number }, {});
+  expect(emergencyPhone.number.test()).toBe(isGood);
+});
