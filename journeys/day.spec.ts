@@ -55,15 +55,13 @@ async function completeAccount(page: Page, simulator: Simulator) {
   await button(page, 'Valider').tap();
 
   const picture = await heldUpright(page, 300, 200);
-  for (const [name, photo] of [
-    ['Photo de profil', 'profil'],
-    ["Pièce d'identité", 'cni'],
-    ['Photo du véhicule', 'automoto'],
+  for (const [add, photo] of [
+    ['Ajoutez votre photo de profil', 'profil'],
+    ["Ajoutez la photo de votre pièce d'identité", 'cni'],
+    ['Ajoutez la photo de votre Auto/Moto', 'automoto'],
   ] as const) {
-    await button(role(page, 'region', name), /./).tap();
-    await changePhoto(page, picture);
+    await changePhoto(page, picture, [add, /galerie/i, 'Valider']);
     await read(page, 'Mise à jour effectuée.');
-    await pressBack(page);
     await simulator.accounts.reviewPhoto({ photo, state: 'valide' });
   }
   await text(page, 'Toutes vos photos ont été vérifiées').waitFor();

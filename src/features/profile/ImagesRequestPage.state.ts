@@ -7,6 +7,7 @@ import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import type { DisplayType } from '../../lib/kinds';
 import { t } from '../../lib/translation';
+import { replacePhoto } from './replace-photo';
 
 export interface RequestedPhoto {
   displayType: DisplayType;
@@ -65,7 +66,8 @@ export class _ImagesRequestPageState {
   }
 
   async open({ displayType, state }: RequestedPhoto): Promise<void> {
-    await nav.push('ImageDisplayer', { displayType, verified: state === 'valide' }, 'instant');
+    if (state === 'inexistant') await replacePhoto(this.#page, displayType);
+    else await nav.push('ImageDisplayer', { displayType, verified: state === 'valide' }, 'instant');
     await userProvider.checkAccountValidate();
   }
 
@@ -76,9 +78,12 @@ export class _ImagesRequestPageState {
   }
   async goOn(): Promise<void> {
     if (this.isDone) return this.refresh();
+    const isSent = this.photos.every(({ state }) => state === 'valide' || state === 'attente_validation');
     await ask(this.#page, {
       title: t('Informations'),
-      message: t('Veuillez compléter les informations pour continuer :'),
+      message: isSent
+        ? t('Vos photos sont en cours de vérification. Vous serez prévenu dès que ce sera fait.')
+        : t('Veuillez compléter les informations pour continuer :'),
       items: this.photos.map(({ name, state }) => ({ label: name, status: words[state] ?? 'rejected' })),
       choices: [{ label: t("D'accord"), value: true }],
     });

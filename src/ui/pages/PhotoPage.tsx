@@ -1,7 +1,6 @@
 // One photo on a dark page, with the way back and what else can be done with it.
-import { ArrowLeft, Image } from 'lucide-react';
+import { ArrowLeft, Camera, Image, Pencil } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import type { ReactNode } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { Picture } from '../cards/Picture';
@@ -17,11 +16,11 @@ interface Props {
   isKept?: boolean;
   /** Whether a finger that draws the photo down closes the page. */
   isPutAway?: boolean;
-  /** Buttons at the end of the bar. */
-  children?: ReactNode;
+  /** Brings another photo in its place, or the first one. */
+  onEdit?: (() => void) | undefined;
 }
 
-export const PhotoPage = observer(({ address, isKept, isPutAway, children }: Props) => {
+export const PhotoPage = observer(({ address, isKept, isPutAway, onEdit }: Props) => {
   const page = usePage();
   return (
     <ConnectionGuard>
@@ -30,7 +29,12 @@ export const PhotoPage = observer(({ address, isKept, isPutAway, children }: Pro
           <button type="button" aria-label={t('Retour')} onClick={() => nav.close(page)}>
             <ArrowLeft aria-hidden />
           </button>
-          {children}
+          {onEdit && (
+            <button type="button" className={css.edit} onClick={onEdit}>
+              <Pencil aria-hidden />
+              {t('Modifier la photo')}
+            </button>
+          )}
         </header>
         <Zoomable onPutAway={isPutAway ? () => nav.close(page) : undefined}>
           <Picture
@@ -38,7 +42,22 @@ export const PhotoPage = observer(({ address, isKept, isPutAway, children }: Pro
             address={address}
             isKept={isKept}
             alt={t('Photo')}
-            placeholder={<Image className={css.none} aria-label={t('Aucune photo')} />}
+            placeholder={
+              onEdit ? (
+                // The frame would take the finger for its own.
+                <button
+                  type="button"
+                  className={css.add}
+                  onPointerDown={event => event.stopPropagation()}
+                  onClick={onEdit}
+                >
+                  <Camera aria-hidden />
+                  {t('Ajouter une photo')}
+                </button>
+              ) : (
+                <Image className={css.none} aria-label={t('Aucune photo')} />
+              )
+            }
           />
         </Zoomable>
       </main>
