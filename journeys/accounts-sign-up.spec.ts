@@ -2,6 +2,7 @@
 import { allowed, chooseLanguage, signIn } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { kept } from './modules';
 import { pass, read } from './time';
 
 test.use(allowed);
@@ -36,6 +37,12 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
   await field(page, 'Email').fill('koffi.dossou@exemple.bj');
   await refuses('Cette adresse email est déjà utilisée.');
   await field(page, 'Email').fill('kossi@exemple.bj');
+  // The phone closes the app, and keeps no password.
+  await expect.poll(async () => JSON.stringify(await kept(page, 'typed'))).toContain('kossi@exemple.bj');
+  await page.goto('/signup');
+  await expect(tel).toHaveValue('0197000011');
+  await next.tap();
+  await expect(field(page, 'Prénom')).toHaveValue('Kossi');
   await next.tap();
 
   const password = field(page, 'Mot de passe');
@@ -123,6 +130,10 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await expect(text(page, 'Le code saisi est incorrect.')).toBeVisible();
   await expect(box(5)).toHaveValue('0');
 
+  // The phone closes the app while the driver looks for the code.
+  await page.goto('/');
+  await expect(text(page, 'Un code a été envoyé par WhatsApp')).toBeVisible();
+  await expect(box(5)).toHaveValue('');
   await pass(page, 301);
   await button(page, 'Renvoyer le code').tap();
   await expect(text(page, 'Code expire dans: 05:00')).toBeVisible();

@@ -46,9 +46,12 @@ declare module '../flow/navigator' {
     LoginPage: Plain;
     SignupPage: Plain;
     ForgotPasswordPage: Plain;
-    /** The code of a forgotten password, then the new one; the number stands without its dialling code ("+229"). */
+    /**
+     * The code of a forgotten password, then the new one; the number stands without its dialling code ("+229"). The code was
+     * sent just now, unless there is a moment, in milliseconds since 1970.
+     */
     ResetPasswordStepsPage: {
-      needs: { mode: 'WhatsApp' | 'SMS'; telephone: string; indicatif: string };
+      needs: { mode: 'WhatsApp' | 'SMS'; telephone: string; indicatif: string; sentAt?: number };
       gives: void;
     };
     /** The picture guides on signing up and setting the phone up, the menu of all of them, and any one of them. */

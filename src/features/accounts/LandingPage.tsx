@@ -10,19 +10,22 @@ import { permissionsService } from '../../services/PermissionsService';
 import { Button } from '../../ui/fields/Button';
 import { later } from '../../ui/pages/later';
 import { Logo } from '../../ui/pages/Logo';
+import type { ScreenProps } from '../../ui/pages/Pages';
+import { openAwaitedCode } from './awaited-code';
 import css from './LandingPage.module.css';
 import { LandingPicture } from './LandingPicture';
 
 // In a file that it shares with the home screen, whose own files would come before the first picture.
 const UpdatePrompt = later(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
 
-export default observer(() => {
+export default observer(({ page }: ScreenProps<'LandingPage'>) => {
   const [isOutdated, setOutdated] = useState(false);
   useEffect(() => update.watch(() => setOutdated(true)), []);
   useEffect(() => {
     void permissionsService.checkPermissions();
     void remembered.setAppLaunched();
-  }, []);
+    void openAwaitedCode(page);
+  }, [page]);
   const signIn = () => {
     void appProvider.initCoord();
     void nav.push('LoginPage', {}, 'slide');

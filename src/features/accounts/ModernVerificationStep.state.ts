@@ -7,9 +7,9 @@ import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
 import { countdownText } from '../../lib/formats';
 import { clock } from '../../phone/clock';
+import { keepAwaitedCode, LIFE } from './awaited-code';
 import { modeOnWire, tellFailure } from './recovery';
 
-const LIFE = 300_000;
 const empty: readonly string[] = ['', '', '', '', ''];
 const last = empty.length - 1;
 const isComplete = (digits: readonly string[]) => digits.every(Boolean);
@@ -27,11 +27,11 @@ export class _ModernVerificationStepState {
   readonly #page: Page<'ResetPasswordStepsPage'>;
   readonly #onAccepted: () => void;
 
-  constructor(page: Page<'ResetPasswordStepsPage'>, onAccepted: () => void) {
+  constructor(page: Page<'ResetPasswordStepsPage'>, onAccepted: () => void, sentAt?: number) {
     this.#page = page;
     this.#onAccepted = onAccepted;
     makeAutoObservable(this, { digits: observableRef }, { autoBind: true });
-    this.startCountdown();
+    this.startCountdown(sentAt);
   }
 
   /** "04:59" */
@@ -66,8 +66,9 @@ export class _ModernVerificationStepState {
   }
 
   /** Counts by the clock: the phone may sleep while the driver looks for the code. */
-  private startCountdown(): void {
-    const end = clock.now() + LIFE;
+  private startCountdown(sentAt = clock.now()): void {
+    keepAwaitedCode(this.#page, sentAt);
+    const end = sentAt + LIFE;
     this.#stopCountdown();
     this.#stopCountdown = every(this.#page, 1000, () => this.count(end));
     this.count(end);

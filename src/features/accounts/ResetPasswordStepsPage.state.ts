@@ -10,6 +10,7 @@ import { after } from '../../flow/repeat';
 import { strictPasswordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
 import { passwordReset } from '../../services/errands/sign-in';
+import { forgetAwaitedCode } from './awaited-code';
 import { _ModernVerificationStepState } from './ModernVerificationStep.state';
 import { NewPassword } from './NewPassword';
 import { tellFailure } from './recovery';
@@ -23,7 +24,8 @@ export class _ResetPasswordStepsPageState {
 
   constructor(page: Page<'ResetPasswordStepsPage'>) {
     this.#page = page;
-    this.step = this.newVerification();
+    this.step = this.newVerification(page.needs.sentAt);
+    page.untilClosed(forgetAwaitedCode);
     makeAutoObservable(this, { step: observableRef }, { autoBind: true });
     page.onBack = () => {
       if (!(this.step instanceof NewPassword) || this.isChanging) return false;
@@ -57,8 +59,9 @@ export class _ResetPasswordStepsPageState {
     if (this.#page.open) goToSignIn();
   }
 
-  private newVerification(): _ModernVerificationStepState {
-    return new _ModernVerificationStepState(this.#page, () => this.change(new NewPassword(strictPasswordRules)));
+  private newVerification(sentAt?: number): _ModernVerificationStepState {
+    const goOn = () => this.change(new NewPassword(strictPasswordRules));
+    return new _ModernVerificationStepState(this.#page, goOn, sentAt);
   }
   private change(step: this['step']): void {
     this.step = step;

@@ -5,6 +5,7 @@ import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
 import { send } from '../../flow/errand';
+import { keepTyped } from '../../flow/keep-typed';
 import { messages, showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { PhoneEntry } from '../../flow/phone-entry';
@@ -28,6 +29,8 @@ export class _SignupPageState {
   userAgreed = false;
   isReadingTerms = false;
   readonly #page: Page<'SignupPage'>;
+  /** What was typed is no longer to be there again. */
+  readonly #forget: () => void;
 
   constructor(page: Page<'SignupPage'>) {
     this.#page = page;
@@ -43,6 +46,8 @@ export class _SignupPageState {
       return true;
     };
     void this.phone.followSim(page);
+    const { phone, name, firstname, email } = this;
+    this.#forget = keepTyped(page, 'sign-up', { phone, name, firstname, email });
   }
 
   goToPrevStep(): void {
@@ -111,6 +116,7 @@ export class _SignupPageState {
     const { account } = this;
     await send(this.#page, signUp, form, {
       failed: error => showMessage(ErrorUtils.handleSigninError(error), 'error'),
+      taken: this.#forget,
       succeeded: async user => {
         // Whoever only goes back to an earlier step has an account all the same, and comes in.
         if (!user || this.account !== account) return;
