@@ -38,9 +38,16 @@ class Translation {
 
 export const translation = new Translation();
 
+/** A text without English counts as any of them all: it may stand alone, so that the compiler names it, and not its values. */
+type Wanted<T extends Text> = Text extends T
+  ? [values?: Values<T>]
+  : [Names<T>] extends [never]
+    ? []
+    : [values: Values<T>];
+
 /**
  * The text in the language of the interface: `t('Bonjour {name}', { name })`. Views that observe redraw when it changes. A
  * text that has no English (src/lib/english) does not compile; what comes from the back end is looked up by `find`.
  */
-export const t = <const T extends Text>(text: T, ...[values]: [Names<T>] extends [never] ? [] : [values: Values<T>]) =>
+export const t = <const T extends Text>(text: T, ...[values]: Wanted<T>) =>
   values ? fill(translation.find(text), values) : translation.find(text);
