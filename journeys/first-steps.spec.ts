@@ -1,8 +1,8 @@
 // The control page leads a newcomer through every subject, from the home page to something done.
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
 import { allowed, signIn } from './driver';
-import { button, field, role } from './find';
+import { button, field, role, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use({
@@ -88,21 +88,48 @@ const subjects: Record<string, (desk: Desk) => Promise<void>> = {
   },
 };
 
+/** The phone in its frame, with somebody signed in. */
+async function start(page: Page): Promise<Locator> {
+  await signIn(page, '/simulator');
+  const app = page.frameLocator('iframe').locator('body');
+  await button(app, 'Accepter').click();
+  for (const name of ['Notifications', 'Ma localisation en arrière-plan', 'Microphone']) {
+    await role(app, 'switch', name).click();
+  }
+  return app;
+}
+
 for (const [name, walk] of Object.entries(subjects)) {
   test(`a newcomer is led through: ${name}`, async ({ page }) => {
-    await signIn(page, '/simulator');
-    const app = page.frameLocator('iframe').locator('body');
+    const app = await start(page);
     const steps = role(page, 'tabpanel', 'Premiers pas');
     const tap = async (...names: (string | RegExp)[]) => {
       for (const name of names) await button(app, name).last().click();
     };
-    await tap('Accepter');
-    for (const name of ['Notifications', 'Ma localisation en arrière-plan', 'Microphone']) {
-      await role(app, 'switch', name).click();
-    }
     await button(steps, name).click();
     await walk({ app, tap, play: name => button(steps, name).click() });
     // Every step has ticked itself.
     await expect(button(steps, 'Ensuite : Une première course')).toBeVisible();
   });
 }
+
+test('a newcomer whose browser finds no names below "localhost" has an inbox all the same', async ({ page }) => {
+  await page.route(/line[-\w]*\.localhost/, route => route.abort('namenotresolved'));
+  const app = await start(page);
+  await button(app, INBOX).click();
+  await expect(text(app, /Pluie annoncée/)).toBeVisible();
+});
+
+test('a path begins at the home page, and asks a driver who is online to go offline', async ({ page, simulator }) => {
+  const app = await start(page);
+  const steps = role(page, 'tabpanel', 'Premiers pas');
+  const advice = text(steps, /retournez hors ligne/);
+  await button(app, 'Portefeuille').click();
+  await expect(app.locator('[data-screen=Wallet]')).toBeVisible();
+  await button(steps, 'Un message').click();
+  await expect(app.locator('[data-screen=Wallet]')).toHaveCount(0);
+  await simulator.life({ on: true });
+  await expect(advice).toHaveCount(0);
+  await role(app, 'switch', 'En ligne').click();
+  await expect(advice).toBeVisible();
+});

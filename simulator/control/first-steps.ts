@@ -3,12 +3,13 @@ import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/accounts/demo';
 import { action, el, region } from './dom';
 import { language, say } from './language';
 import type { PageState, Part, Path, Seen, Step } from './part';
+import { isBusy } from './rides';
 import { signInSteps } from './sign-in-steps';
 
 /** "Terminer, puis Oui" */
 const named = (tap: string, index: number) => [index > 0 && say(', puis ', ', then '), el('b', {}, tap)];
 
-export function createFirstSteps(paths: Path[], asked: Seen['asked']): Part {
+export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: () => void): Part {
   let path = paths[0]!;
   let state: PageState | undefined;
   /** The steps of each path that was begun; one that was walked to its end stays so. */
@@ -29,10 +30,19 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked']): Part {
     };
     return action(step.button, play);
   }
-  const steps = region<[name: string, done: number]>('card path', ([, done]) => {
+  const steps = region<[name: string, done: number, isDisturbed: boolean]>('card path', ([, done, isDisturbed]) => {
     const next = paths.find(path => !isOver(path));
     return [
       el('h2', {}, path.name),
+      isDisturbed &&
+        el(
+          'p',
+          { className: 'quiet' },
+          say(
+            'D’autres passagers vont appeler : retournez hors ligne pour essayer au calme.',
+            'More passengers will call: go offline to try this in peace.',
+          ),
+        ),
       el(
         'ol',
         {},
@@ -62,6 +72,8 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked']): Part {
 
   function choose(chosen: Path) {
     path = chosen;
+    // Each path begins there.
+    if (state?.signedIn && !isBusy(state)) goHome();
     draw();
   }
   function draw() {
@@ -72,7 +84,8 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked']): Part {
     walks.set(path, walk);
     const isDone = (step: Step) => ('taps' in step ? step.done(seen) : played.has(step));
     if (!isOver(path)) walk.done = walk.steps.findLastIndex(isDone) + 1;
-    steps.show([path.name, walk.done]);
+    const isDisturbed = state.driver.online && state.life && (!path.isOnline || isOver(path));
+    steps.show([path.name, walk.done, isDisturbed]);
     list.show([path.name, paths.map(isOver)]);
   }
 

@@ -106,7 +106,9 @@ const chat: Path = {
     },
     {
       name: say('Répondez-lui', 'Answer him'),
-      taps: [BELL, t('Messages'), say('sa ligne', 'his line')],
+      get taps() {
+        return [BELL, t('Messages'), say(`la ligne de ${name.textContent}`, `the line of ${name.textContent}`)];
+      },
       done: () => hasWritten,
     },
     {

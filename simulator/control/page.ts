@@ -11,7 +11,7 @@ import { notification, otherParty } from './messages';
 import { network } from './network';
 import { reviews, support } from './opinions';
 import type { Part } from './part';
-import { phone } from './phone';
+import { phone as abilities } from './phone';
 import { createPhoneFrame } from './phone-frame';
 import { rewards } from './rewards';
 import { rentals } from './rentals';
@@ -34,13 +34,19 @@ const subjects: Part[] = [
   accounts,
   support,
   notification,
-  phone,
+  abilities,
   network,
 ];
 
 // On a phone, the app stands alone.
 if (matchMedia('(max-width: 760px)').matches) location.replace('/');
-else draw();
+else {
+  // Not every browser finds names below "localhost", where each line of the document database has one.
+  if (location.hostname === 'localhost') {
+    await fetch(`http://line.${location.host}/`, { mode: 'no-cors' }).catch(simulator.network.shareDocumentHost);
+  }
+  draw();
+}
 
 /** The tabs' buttons, and the cards that each one shows. */
 function createTabs(parts: Part[]): HTMLElement[] {
@@ -66,7 +72,8 @@ function createTabs(parts: Part[]): HTMLElement[] {
 
 function draw() {
   const paths = subjects.flatMap(({ paths = [] }) => paths);
-  const firstSteps = createFirstSteps(paths, log.hasAsked);
+  const { phone, goHome } = createPhoneFrame();
+  const firstSteps = createFirstSteps(paths, log.hasAsked, goHome);
   const parts = [firstSteps, ...subjects];
 
   const driver = region<{ name: string; online: boolean }>('driver', ({ name, online }) => [
@@ -87,7 +94,7 @@ function draw() {
     el(
       'main',
       {},
-      createPhoneFrame(),
+      phone,
       el(
         'section',
         { className: 'controls' },

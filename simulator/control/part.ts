@@ -18,6 +18,8 @@ export interface Path {
   /** A word or three: all of them are chosen from one list. */
   name: string;
   steps: Step[];
+  /** Its driver wants to be asked for rides; on any other path they would come in between. */
+  isOnline?: true;
   /** Said at its end. */
   end: string;
 }

@@ -15,7 +15,8 @@ const ABILITIES = [
   'clipboard-write',
 ];
 
-export function createPhoneFrame(): HTMLElement {
+/** The phone, and a way to lead it home. */
+export function createPhoneFrame(): { phone: HTMLElement; goHome: () => void } {
   const app = el('iframe', { src: '/', title: say('L’application', 'The app'), allow: ABILITIES.join('; ') });
   /** In its place while the app is closed. */
   const dark = el('div', { className: 'dark' });
@@ -46,7 +47,7 @@ export function createPhoneFrame(): HTMLElement {
     else dark.replaceWith(app);
   }
 
-  return el(
+  const phone = el(
     'section',
     { className: 'phone' },
     app,
@@ -58,4 +59,9 @@ export function createPhoneFrame(): HTMLElement {
       action(say('✕ Fermer', '✕ Close'), close, 'key'),
     ),
   );
+  const goHome = () => {
+    const open = app.contentDocument?.querySelectorAll('[data-screen]:not([data-leaving])').length ?? 0;
+    if (open > 1) void reopen();
+  };
+  return { phone, goHome };
 }

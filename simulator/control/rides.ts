@@ -27,6 +27,10 @@ function stepOf({ status, arrived }: Ride): number {
 const isPlanned = ({ plannedFor, setOff, status }: Ride) =>
   plannedFor !== undefined && !setOff && status === 'ACCEPTEE';
 
+/** Asked for, or under way: whoever leads the phone elsewhere would take it from the driver's hands. */
+export const isBusy = ({ ride: now }: PageState): boolean =>
+  now !== undefined && !ENDS[now.status] && now.status !== 'TERMINEE' && !isPlanned(now);
+
 const day = new Intl.DateTimeFormat(language, { weekday: 'long', hour: '2-digit', minute: '2-digit' });
 const francs = (amount: number) => `${amount.toLocaleString(language)} F`;
 
@@ -126,6 +130,7 @@ const reached =
 
 const firstRide: Path = {
   name: say('Une première course', 'A first ride'),
+  isOnline: true,
   steps: [
     {
       name: say('Mettez-vous au travail', 'Go to work'),
@@ -160,8 +165,8 @@ const firstRide: Path = {
     },
   ],
   end: say(
-    'Course payée ! D’autres passagers vont appeler : retournez hors ligne pour essayer la suite au calme.',
-    'The ride is paid! More passengers will call: go offline to try the rest in peace.',
+    'Course payée ! Touchez « Détails de paiements » : « Total Zuri » est ce que vous gagnez.',
+    'The ride is paid! Tap “Détails de paiements”: “Total Zuri” is what you earn.',
   ),
 };
 

@@ -57,7 +57,7 @@ const shared: Path = {
     {
       name: say('Ouvrez votre trajet de demain', 'Open tomorrow’s trip'),
       taps: [say('la voiture bleue', 'the blue car'), say('la flèche vers Porto-Novo', 'the arrow to Porto-Novo')],
-      done: ({ asked }) => asked('GET /trajet'),
+      done: ({ asked }) => asked('POST /trajet/vues'),
     },
     {
       name: say('Prenez un passager', 'Take a passenger along'),
@@ -67,8 +67,8 @@ const shared: Path = {
     { name: say('Il paie sa place', 'He pays for his seat'), button: say('Payer', 'Pay'), play: payForSeat },
   ],
   end: say(
-    'Votre moto est complète. La tuile « Covoiturage » publie un autre trajet.',
-    'Your motorcycle is full. The tile “Carpool” publishes another trip.',
+    'Rouvrez le trajet : il est complet, et votre passager y figure. La tuile « Covoiturage » en publie un autre.',
+    'Open the trip again: it is full, and your passenger is there. The tile “Carpool” publishes another one.',
   ),
 };
 

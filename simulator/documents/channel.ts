@@ -113,6 +113,7 @@ function frame(content: unknown) {
 
 export function createChannels(open: (service: string, channel: Channel) => Receiver) {
   const sessions = new Map<string, Session>();
+  let hasOneHost = false;
 
   function drop(session: Session) {
     sessions.delete(session.id);
@@ -140,7 +141,7 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
       const session = new Session(token);
       sessions.set(session.id, session);
       session.receiver = open(service, session);
-      response.end(frame([[0, ['c', session.id, hostPrefix(request), 8, 12, KEEP_ALIVE_MS]]]));
+      response.end(frame([[0, ['c', session.id, hasOneHost ? '' : hostPrefix(request), 8, 12, KEEP_ALIVE_MS]]]));
       session.take(0, messages);
       return;
     }
@@ -178,7 +179,7 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
     hangUp();
   }
 
-  return { answer, hangUp, close };
+  return { answer, hangUp, close, shareHost: () => void (hasOneHost = true) };
 }
 
 /**
