@@ -243,6 +243,19 @@ test('the bell counts what a passenger writes, and the conversation opens there 
   await row.tap();
   await button(page, "C'est compris").tap();
   for (const number of [43, 45]) await expect(said(number)).toBeInViewport();
+
+  // What was put away comes back with the next message.
+  await pressBack(page);
+  await button(page, 'Tout supprimer').tap();
+  await button(page, 'Oui').tap();
+  await expect(text(page, 'Aucune discussion.')).toBeVisible();
+  await pressBack(page);
+  await expect(button(page, 'Messages et notifications')).toBeVisible();
+  await say(46, 46);
+  await bell(1).tap();
+  await role(page, 'tab', 'Messages').tap();
+  await expect(rows(page)).toHaveCount(1);
+  await expect(rows(page)).toContainText('Message 46.');
 });
 
 test('what is written on a bad line arrives once, whole and in order', async ({ page, simulator }) => {

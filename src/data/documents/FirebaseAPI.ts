@@ -179,18 +179,26 @@ export const FirebaseAPI = {
     started('What the driver has read', updateAll(seen));
   },
 
+  /** Nothing unread goes with it: what is written there later brings it back. */
   async archiveChat(chat: string, me: number): Promise<void> {
     const { db, doc, getDoc, updateDoc } = await openDatabase();
     const conversation = doc(db, 'messages', chat);
     const found = await getDoc(conversation);
     if (!found.exists()) throw new Error('There is no such conversation');
+    await FirebaseAPI.readNotification(chat, me);
     started('A conversation', updateDoc(conversation, await archivedBy(me, found.get('archivedFor'))));
+  },
+
+  async bringChatBack(chat: string, me: number): Promise<void> {
+    const { arrayRemove, db, doc, updateDoc } = await openDatabase();
+    await updateDoc(doc(db, 'messages', chat), { archivedFor: arrayRemove(me) });
   },
 
   /** Puts all the user's conversations and notifications away; the answer comes when the database has it all. */
   async removeUserChats(me: number): Promise<void> {
     const [chats, notifications] = await Promise.all([once(queries.chats(me)), once(queries.notifications(me))]);
     const { db, doc } = await openDatabase();
+    await Promise.all(chats.map(({ id }) => FirebaseAPI.readNotification(id, me)));
     const archived = chats.map(async ({ id, archivedFor }) => ({
       document: doc(db, 'messages', id),
       fields: await archivedBy(me, archivedFor),

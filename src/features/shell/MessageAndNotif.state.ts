@@ -1,5 +1,5 @@
 // Counts what the driver has not read: notifications, and the messages of the last days' conversations.
-import { makeAutoObservable, observable, observableRef } from 'mobx';
+import { makeAutoObservable, observable, observableRef, reaction } from 'mobx';
 import { liveQuery } from '../../data/documents/database';
 import type { Found } from '../../data/documents/database';
 import { FirebaseAPI, isRecent, unread } from '../../data/documents/FirebaseAPI';
@@ -11,8 +11,7 @@ import { session } from '../../services/session';
 
 export class _MessageAndNotifState {
   private notifications = 0;
-  /** Those that the inbox shows. */
-  private chats: readonly string[] = [];
+  private chats: readonly Found<Chat>[] = [];
   /** Unread messages by conversation. */
   readonly #messages = observable.map<string, number>();
   readonly #page: Page;
@@ -24,12 +23,19 @@ export class _MessageAndNotifState {
   }
 
   get count(): number {
-    return this.chats.reduce((sum, chat) => sum + (this.#messages.get(chat) ?? 0), this.notifications);
+    return [...this.#messages.values()].reduce((sum, count) => sum + count, this.notifications);
+  }
+  /** Put away, and written to since. */
+  private get revived(): string[] {
+    const isAway = ({ archivedFor }: Chat) => [archivedFor].flat().includes(this.#driver);
+    return this.chats.filter(chat => isAway(chat) && this.#messages.get(chat.id)).map(({ id }) => id);
   }
 
   follow(): void {
     this.#page.untilClosed(liveQuery(queries.unseenNotifications(this.#driver)).listen(this.take));
     this.#page.untilClosed(liveQuery(queries.chats(this.#driver)).listen(this.takeChats));
+    // The bell counts what the inbox shows.
+    reaction(() => this.revived, this.bringBack, { signal: this.#page.signal });
   }
 
   private take(found: AppNotification[]): void {
@@ -39,12 +45,19 @@ export class _MessageAndNotifState {
 
   /** Each of them is followed: an old one may come to life again, and nothing else would tell. */
   private takeChats(found: Found<Chat>[]): void {
-    this.chats = found.filter(({ archivedFor }) => ![archivedFor].flat().includes(this.#driver)).map(({ id }) => id);
-    for (const id of this.chats) {
+    this.chats = found;
+    for (const { id } of found) {
       if (this.#messages.has(id)) continue;
       this.countMessages(id, []);
       const live = FirebaseAPI.getUnreadMessage(id, this.#driver);
       this.#page.untilClosed(live.listen(messages => this.countMessages(id, messages)));
+    }
+  }
+  private bringBack(chats: string[]): void {
+    for (const chat of chats) {
+      FirebaseAPI.bringChatBack(chat, this.#driver).catch(error =>
+        console.warn(`A conversation stays put away. ${String(error)}`),
+      );
     }
   }
   private countMessages(chat: string, messages: Message[]): void {
