@@ -5,7 +5,7 @@ import { ports } from '../phone/ports';
 import { updatePositionIfDue } from './position-report';
 import type { Bearing, Uploader } from './position-report';
 
-/** A worker learns the position from the page, which sends it here. */
+/** A worker learns the position from the page, which sends it here, and nothing in its place when it does not know it any more. */
 export const POSITION_PORT = 'position';
 /** And asks for it here, since the page may have told it before the worker could hear. */
 export const ASK_PORT = 'position?';
@@ -14,13 +14,22 @@ async function run(fix: Bearing, type: Uploader): Promise<void> {
   if (await updatePositionIfDue(fix, type)) await markUserAsInternet();
 }
 
-/** The first report goes out with the first position; a hidden page tells none, and its last one is repeated. */
+/** A report that falls due while nobody knows the position goes out with the next one, as the first does. */
 export function startPositionJobs(): void {
-  let last: Bearing | undefined;
-  ports.listen<Bearing>(POSITION_PORT, fix => {
-    if (!last) void run(fix, 'workmanger');
-    last = fix;
+  let here: Bearing | undefined;
+  let due: Uploader | undefined = 'workmanger';
+  const report = () => {
+    if (!here || !due) return;
+    void run(here, due);
+    due = undefined;
+  };
+  ports.listen<Bearing | undefined>(POSITION_PORT, fix => {
+    here = fix;
+    report();
   });
   ports.send(ASK_PORT, undefined);
-  clock.every(600_000, () => last && void run(last, 'MyTaskHandler'));
+  clock.every(600_000, () => {
+    due = 'MyTaskHandler';
+    report();
+  });
 }

@@ -3,6 +3,7 @@ import { clock } from '../phone/clock';
 import { ports } from '../phone/ports';
 import { position } from '../phone/position';
 import type { Fix } from '../phone/position';
+import { visibility } from '../phone/visibility';
 import { ASK_PORT, POSITION_PORT } from './position-jobs';
 import { updatePosition } from './position-report';
 import { session } from './session';
@@ -14,22 +15,25 @@ let newest: Fix | undefined;
 /** Hands each position to the worker until the driver signs out; a repeated call changes nothing. */
 export function track(): void {
   if (stop) return;
-  const tell = () => newest && ports.send(POSITION_PORT, newest);
-  const stopAnswering = ports.listen(ASK_PORT, tell);
-  const take = (fix: Fix) => {
+  const tell = () => ports.send(POSITION_PORT, newest);
+  const take = (fix?: Fix) => {
     newest = fix;
     tell();
   };
-  const stopWatching = position.watch(take, { metres: 0.5 });
+  const stops = [
+    ports.listen(ASK_PORT, tell),
+    // A hidden browser tells none, and the driver may go far.
+    visibility.watch(visible => visible || take()),
+    position.watch(take),
+  ];
   stop = () => {
-    stopAnswering();
-    stopWatching();
+    for (const end of stops) end();
+    take();
   };
 }
 session.whenEnding(() => {
   stop?.();
   stop = undefined;
-  newest = undefined;
 });
 
 /** One report, ten seconds after the first position, whatever else reports it meanwhile. */

@@ -36,6 +36,7 @@ beforeEach(async () => {
   await phone.tick(60_000);
   await repository.saveUserData(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   calls.length = 0;
+  status = 200;
 });
 
 test('a report goes out at most every 30 seconds, whoever sends it', async () => {
@@ -85,7 +86,7 @@ test('the jobs report the first position and then one every ten minutes, the she
   await phone.tick(1);
   expect(calls.splice(0)).toEqual([report()]);
 
-  phone.setVisible(false);
+  // A phone that lies still is told nothing new, and stays where it is.
   await phone.tick(600_000);
   expect(calls.splice(0)).toEqual([report('MyTaskHandler'), mark]);
 
@@ -101,8 +102,19 @@ test('the jobs report the first position and then one every ten minutes, the she
   expect(calls).toEqual([]);
 });
 
+test('a hidden page reports no place that the driver has long left, and the new one as soon as it is known', async () => {
+  phone.setVisible(false);
+  await phone.tick(1_800_000);
+  expect(calls).toEqual([]);
+  phone.moveTo({ ...here, latitude: 6.6 });
+  phone.setVisible(true);
+  await phone.tick(0);
+  expect(calls).toMatchObject([{ 2: { lieu: { latitude: 6.6 }, type: 'MyTaskHandler' } }, mark]);
+});
+
 test('a worker that starts after the phone has come to rest learns where it is', async () => {
-  status = 200;
+  phone.moveTo(here);
+  await phone.tick(0);
   startPositionJobs();
   await phone.tick(0);
   expect(calls).toEqual([report('workmanger'), mark]);
