@@ -115,10 +115,13 @@ test('the back key leaves the offer without an answer', async ({ page, simulator
   expect(await answers(simulator)).toEqual([]);
 });
 
-test('an offer that the driver has seen does not open again with a reload', async ({ page, simulator }) => {
+test('an offer that stood there when the app ended is there again after its next start', async ({
+  page,
+  simulator,
+}) => {
   await receive(page, simulator);
   await expect.poll(() => kept(page, 'processed_notifications')).toHaveLength(1);
   await page.reload();
-  await expect(greeting(page)).toBeVisible();
-  await expect.poll(() => screens(page)).toEqual(BELOW);
+  await acceptRide(page);
+  await expect.poll(() => answers(simulator)).toEqual([200]);
 });

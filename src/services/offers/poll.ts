@@ -33,8 +33,11 @@ async function look(): Promise<void> {
 }
 
 export function startOfferPoll(): void {
-  clock.every(15_000, async () => {
+  const work = async () => {
     await look();
     ports.send(UPDATE_PORT, { current_date: Stamp.local().toIso(), is_running: true } satisfies Update);
-  });
+  };
+  // The app may have ended under an offer that can still be had.
+  void work();
+  clock.every(15_000, work);
 }
