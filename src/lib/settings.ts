@@ -23,10 +23,10 @@ export const settings = {
   translationAddress: env.VITE_TRANSLATION_ADDRESS ?? own('/translation'),
   /** The style of the map; the default one needs no tile service. */
   mapStyle: env.VITE_MAP_STYLE ?? own('/map/style.json'),
-  /** Where maps begin until the phone has found its position: the middle of Cotonou. */
+  /** Where maps begin until the phone has found its position. */
   startPlace: {
-    latitude: Number(env.VITE_START_LATITUDE ?? 6.3654),
-    longitude: Number(env.VITE_START_LONGITUDE ?? 2.4183),
+    latitude: Number(env.VITE_START_LATITUDE ?? 6.3903026),
+    longitude: Number(env.VITE_START_LONGITUDE ?? 2.3880754),
   },
   /** The card vendor's script, which comes when somebody pays by card. */
   cardLibrary: env.VITE_CARD_LIBRARY ?? own('/simulator/payments/stripe.js'),
