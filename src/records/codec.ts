@@ -54,6 +54,11 @@ export const isObject = (value: unknown): value is JsonObject =>
 
 const kinds = {
   text: kind('a text', value => typeof value === 'string'),
+  // Whoever writes a year or a number plate may take it for a number.
+  textOrNumber: {
+    read: value => (isNumber(value) ? String(value) : kinds.text.read(value, false)),
+    write: same,
+  } as Kind<string>,
   flag: kind('a truth value', value => typeof value === 'boolean'),
   real: kind('a number', isNumber),
   object: kind('an object', isObject),
@@ -85,6 +90,7 @@ const field = <T>(of: Kind<T>) =>
   })) as Make<T>;
 
 export const text = field(kinds.text);
+export const textOrNumber = field(kinds.textOrNumber);
 export const flag = field(kinds.flag);
 export const whole = field(kinds.whole);
 export const real = field(kinds.real);

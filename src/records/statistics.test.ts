@@ -9,6 +9,7 @@ test('a day without figures is open to street pickups and writes no objective', 
 
 test.each([
   [StatisticsDay, { statusVokalo: false, objectif: {} }, { statusVokalo: false, objectif: { montantBonus: 0 } }],
+  [StatisticsDay, { chiffreAffaire: 4581.67 }, { chiffreAffaire: 4581, statusVokalo: true }],
   [ObjectifResponse, {}, { type: '', objectifs: [] }],
   [UserDetailsObject, {}, { pictureVerified: null, userValidated: null, nbrPlaceReserve: 0 }],
 ])('$name reads %j', (record, json, written) => {
@@ -17,7 +18,6 @@ test.each([
 
 test.each([
   [StatisticsDay, { statusVokalo: 0 }, 'StatisticsDay.statusVokalo: expected a truth value'],
-  [StatisticsDay, { nbreTotal: 12.5 }, 'StatisticsDay.nbreTotal: expected a whole number'],
   [HistoriqueLotGamification, { lot: { seuil_points: 500.5 } }, 'HistoriqueLotGamification.lot.seuil_points'],
 ])('$name refuses %j', (record, json, message) => {
   expect(() => record.fromJson(json)).toThrow(message);

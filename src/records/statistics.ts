@@ -29,7 +29,7 @@ export const StatisticsDay = record(
     maximum_etoile: any(),
     statusVokalo: flag(true),
   },
-  { strict: true, leaveOut: ['objectif'] },
+  { leaveOut: ['objectif'] },
 );
 export type StatisticsDay = Of<typeof StatisticsDay>;
 
