@@ -73,6 +73,11 @@ export function shortName(firstname = '', lastname = '', form: NameForm = {}): s
 /** A number that may have decimals, always with one at least: 12 gives "12.0", 2.35 "2.35". */
 export const realText = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));
 
+/** An amount without what a sum leaves behind its decimals: 581.6700000000001 gives 581.67. */
+export const roundAmount = (amount: number): number => Math.round(amount * 100) / 100;
+/** "581.67 fcfa" */
+export const fcfa = (amount: number): string => `${roundAmount(amount)} fcfa`;
+
 /** "1 siège" or "3 sièges" */
 export const seatsText = (count: number): string => `${count} ${count > 1 ? t('sièges') : t('siège')}`;
 
@@ -80,7 +85,7 @@ export const seatsText = (count: number): string => `${count} ${count > 1 ? t('s
 export const getPrice = (from: Place, to: Place): string => (metresBetween(from, to) >= 21_000 ? '1000f' : '500f');
 /** A carpool trip's driver sees the price as published, everybody else what they pay. */
 export const buildPriceCovoiturage = (viewer?: number, driver?: number, published?: number, price?: number): string =>
-  `${(viewer === driver ? published : price) ?? 0} fcfa`;
+  fcfa((viewer === driver ? published : price) ?? 0);
 
 /** The beginning of a text, without half a character at its end. */
 export const couperTexteAvecTailleMax = (text: string, max: number): string =>

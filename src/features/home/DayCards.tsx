@@ -4,6 +4,7 @@ import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { nav } from '../../flow/navigator';
+import { fcfa } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { StatisticsDay } from '../../records/statistics';
 import css from './DayCards.module.css';
@@ -62,13 +63,7 @@ export const DayCards = observer(({ statistics }: { statistics: StatisticsDay | 
   return (
     <section className={css.cards} data-known={statistics !== undefined}>
       <DashboardCard icon={Route} title={t('Trajets')} value={String(nbreTotal)} onOpen={openDashboard} />
-      <DashboardCard
-        icon={Banknote}
-        title={t('CA Courses')}
-        value={`${chiffreAffaire} fcfa`}
-        wide
-        onOpen={openDashboard}
-      />
+      <DashboardCard icon={Banknote} title={t('CA Courses')} value={fcfa(chiffreAffaire)} wide onOpen={openDashboard} />
       <ObjectivesCard
         montantBonus={objectif?.montantBonus ?? 0}
         coursesMinimales={objectif?.coursesMinimales ?? 0}

@@ -1,5 +1,6 @@
 // Reminds the driver of a low balance, and leads to the wallet.
 import { Plus } from 'lucide-react';
+import { fcfa } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { Button } from '../../ui/fields/Button';
@@ -10,7 +11,7 @@ export const WalletSheet = ({ checks, balance }: { checks: Checks; balance: numb
   <BottomSheet fixed outside className={css.sheet} label={t('Portefeuille')} onClose={checks.closeReminder}>
     <div className={css.wallet}>
       <span>{t('Portefeuille')}</span>
-      <strong>{`${balance} fcfa`}</strong>
+      <strong>{fcfa(balance)}</strong>
       <button type="button" onClick={checks.openWallet}>
         <Plus aria-hidden />
         {t('Recharger')}

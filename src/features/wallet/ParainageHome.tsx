@@ -3,6 +3,7 @@ import { Banknote, CircleCheck, CircleHelp, Clock, Copy, Gift, LockKeyhole, Shar
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
+import { fcfa } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { Parrainage } from '../../records/money';
 import { IconTile } from '../../ui/cards/IconTile';
@@ -69,7 +70,7 @@ const Rewards = observer(({ state: { gift } }: Props) => {
           <IconTile icon={Gift} size={44} />
           <h3>{title}</h3>
           <p>
-            {amount} fcfa {text}
+            {fcfa(amount)} {text}
           </p>
         </div>
       ))}

@@ -11,6 +11,7 @@ import {
   RefreshCw,
 } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { fcfa } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { DayHeader } from '../../ui/cards/RecordsByDay';
 import { Button } from '../../ui/fields/Button';
@@ -49,7 +50,7 @@ const TransactionItem = ({ line: { statut = '', sens = '', sousType = '', montan
         {sens}
       </span>
       <time>{timeText(date)}</time>
-      <strong>{montant} fcfa</strong>
+      <strong>{fcfa(montant)}</strong>
     </article>
   );
 };

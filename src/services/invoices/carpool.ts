@@ -1,10 +1,10 @@
 // The invoice of a booking on a shared trip.
-import { fullDay } from '../../lib/formats';
+import { fcfa, fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import type { Facture, Lieu, Travel } from '../../records/trip';
 import { saveInvoice } from './FileHandleApi';
-import { fcfa, needed, partyOf } from './invoice';
+import { needed, partyOf } from './invoice';
 import type { Invoice } from './invoice';
 
 /** Halves go away from zero. */

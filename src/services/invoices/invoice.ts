@@ -1,5 +1,5 @@
 // What an invoice says, before it is drawn, and how its amounts, dates and people are written.
-import { couperTexteAvecTailleMax, realText } from '../../lib/formats';
+import { couperTexteAvecTailleMax, realText, roundAmount } from '../../lib/formats';
 import type { User } from '../../records/account';
 
 /** A text after its label, which is printed bold. */
@@ -24,9 +24,8 @@ export interface Invoice {
   total: string;
 }
 
-export const fcfa = (amount: number): string => `${amount} fcfa`;
-/** An amount that may have decimals shows them, even when it has none, but never what a sum leaves behind them. */
-export const realFcfa = (amount: number): string => `${realText(Math.round(amount * 100) / 100)} fcfa`;
+/** An amount that may have decimals shows them, even when it has none. */
+export const realFcfa = (amount: number): string => `${realText(roundAmount(amount))} fcfa`;
 
 /** A value without which there can be no invoice. */
 export function needed<T>(value: T | undefined | null, name: string): T {

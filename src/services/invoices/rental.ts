@@ -1,12 +1,12 @@
 // The invoice of a rented vehicle.
-import { fullDay } from '../../lib/formats';
+import { fcfa, fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import { isObject } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import type { FactureLocation } from '../../records/rental';
 import { saveInvoice } from './FileHandleApi';
-import { fcfa, needed, partyOf, phoneOf } from './invoice';
+import { needed, partyOf, phoneOf } from './invoice';
 import type { Invoice } from './invoice';
 
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');

@@ -1,11 +1,11 @@
 // The invoices of rides on demand: with a passenger who has an account, and of street pickups.
-import { fullDay } from '../../lib/formats';
+import { fcfa, fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
 import type { DemandeCourse } from '../../records/ride';
 import { saveInvoice } from './FileHandleApi';
-import { fcfa, needed, partyOf, phoneOf, realFcfa } from './invoice';
+import { needed, partyOf, phoneOf, realFcfa } from './invoice';
 import type { Invoice } from './invoice';
 
 function invoiceOf(ride: DemandeCourse, passenger: (number | undefined)[], party: Invoice['party']): Invoice {

@@ -2,7 +2,7 @@
 import { Baby, Banknote, Clock, Shapes } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { fullDay, twoDigits } from '../../../lib/formats';
+import { fcfa, fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { BackButton } from '../../../ui/map/BackButton';
@@ -35,7 +35,7 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
       <p className={css.total}>
         <Banknote aria-hidden />
         <span>{t('Total')}</span>
-        <b>{prix_total_conducteur} fcfa</b>
+        <b>{fcfa(prix_total_conducteur)}</b>
       </p>
       <div className={css.facts}>
         <_InfoCard icon={Shapes} label={t('Nature')} value={reservation[0]?.nature ?? ''} />
