@@ -28,7 +28,7 @@ const coming = vi.spyOn(repository, 'fetchTrajetsAvenir').mockImplementation(asy
 const tellPassengers = vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
 
 const leaveAt = ({ wizard }: _PublishTravelState, hour: number) => {
-  const dateHeureDepart = Stamp.of(2027, 3, 1, hour);
+  const dateHeureDepart = Stamp.of(2077, 3, 1, hour);
   wizard.trip.answer({ dateHeureDepart });
   wizard.trip.keepSlot({ typeTrajet: '', natureTrajet: '', dateHeureDepart: dateHeureDepart.toIso() });
 };
@@ -95,6 +95,7 @@ test('a trip that a ride leaves behind on a slow line neither comes back nor tou
   };
   const first = await open();
   answerFirst(first, 'PONCTUEL');
+  leaveAt(first, 11);
   void first.publish();
   await phone.tick(0);
   const second = await open();

@@ -12,7 +12,9 @@ import { tripsProvider } from '../../../holders/TripsProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Lieu, Travel } from '../../../records/trip';
+import { errands } from '../../../services/errands/errands';
 import { publication } from '../../../services/errands/trips';
+import { isAhead } from '../questions/ahead';
 import { completeTrip } from '../questions/complete-trip';
 import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
@@ -61,6 +63,8 @@ export class _PublishTravelState {
   };
 
   async publish(): Promise<void> {
+    // One that may stand already is looked up in any case.
+    if (!errands.open(publication, {}) && !isAhead(this.wizard)) return;
     const { trip } = this.wizard;
     const way = repository.getTransportWayString(await repository.getCurrentUserType());
     const travel = Travel.toJson(completeTrip(trip.travel, way));

@@ -5,8 +5,9 @@ import { showMessage } from '../../../flow/messages';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
+import { takeDepartures } from './ahead';
 import { checkSlot } from './check-slot';
-import { at, isOpen, longDate } from './times';
+import { at, isOpen } from './times';
 import { askDistance, askPrice, endsOf, readDistance } from './measure';
 import type { Wizard } from './Wizard';
 
@@ -43,16 +44,9 @@ export class _DepartureTimeWidgetState {
     const { startHour } = createTravelProvider;
     if (isOpen(startHour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
     const start = at(trip.travel.dateHeureDepart ?? Stamp.local(), startHour);
-    if (start.ms < Stamp.local().ms) {
-      const time = `${start.hour}:${start.toTime().slice(3)}`;
-      const refusal = t('Vous ne pouvez pas choisir {time} le {date} car cette heure est déjà passée.', {
-        time,
-        date: longDate(start),
-      });
-      return void showMessage(refusal, 'error');
-    }
-    trip.answer({ dateHeureDepart: start });
-    const { published } = trip;
+    if (!takeDepartures(trip, [start])) return;
+    // No other trip of the driver stands in its way then.
+    const published = trip.published?.dateHeureDepart;
     if (published && at(published, published).ms === start.ms) return this.#wizard.goToNext();
     await checkSlot(this.#wizard, { dateHeureDepart: start.toIso() });
   }

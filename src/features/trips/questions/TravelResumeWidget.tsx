@@ -19,9 +19,6 @@ import { fullDate } from './times';
 import css from './TravelResumeWidget.module.css';
 import type { QuestionProps } from './Wizard';
 
-const dateOf = ({ typeTrajet, regulierDepartAller, dateHeureDepart }: Partial<Travel>) =>
-  typeTrajet === 'REGULIER' ? regulierDepartAller?.[0] : dateHeureDepart;
-
 const LONGEST_NAME = 20;
 
 const Driver = observer(({ travel, cut }: { travel: Partial<Travel>; cut: string }) => {
@@ -90,14 +87,13 @@ interface Props extends QuestionProps {
 
 export const TravelResumeWidget = observer(({ wizard, title, button, cut = '' }: Props) => {
   const { travel, vehicle } = wizard.trip;
-  const date = dateOf(travel);
   return (
     <QuestionFrame title={title} text={t('Vérifiez tout avant de continuer.')} foot={button}>
       <p className={css.date}>
         <CalendarDays aria-hidden />
         <span>
           {t('Date du trajet')}
-          <b>{date && fullDate(date)}</b>
+          <b>{travel.dateHeureDepart && fullDate(travel.dateHeureDepart)}</b>
         </span>
       </p>
       <TravelCardItem

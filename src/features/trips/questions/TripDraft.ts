@@ -38,8 +38,8 @@ export class TripDraft {
   readonly comment = new Entry({ format: text => text.replace(/\d/g, '') });
   /** The one that the driver has picked for this trip. */
   vehicle: AutoMoto | undefined;
-  /** When the trip leaves as it is published: no other trip of the driver stands in its way then. */
-  published: Stamp | undefined;
+  /** The trip as it stands, where the driver changes one. */
+  published: Travel | undefined;
   /** The times for which the platform has last said that the driver is free. */
   slot: Slot | undefined;
 
@@ -60,10 +60,9 @@ export class TripDraft {
     this.dropOff.take(travel.lieuDeRencontreArrivee, travel.lieuArrivee);
     this.comment.text = travel.comment ?? '';
   }
-  /** Takes over a trip that is published already. */
-  change(travel: Travel): void {
-    this.take(travel);
-    this.published = travel.dateHeureDepart;
+  change(published: Travel): void {
+    this.take(published);
+    this.published = published;
   }
   /** Writes answers into the trip. */
   answer(answers: Partial<Travel>): void {

@@ -75,13 +75,17 @@ export class Wizard {
     this.move(-1);
   }
   private move(by: 1 | -1): void {
-    const at = this.order.indexOf(this.question) + by;
-    const next = this.order[at];
-    if (!next) return;
+    const next = this.order[this.order.indexOf(this.question) + by];
+    if (next) this.open(next, by < 0);
+  }
+  goBackTo(question: Question): void {
+    this.open(question, true);
+  }
+  private open(question: Question, isBack: boolean): void {
     this.stopWaiting();
-    this.isBack = by < 0;
-    this.question = next;
-    createTravelProvider.setCurrentPage(at);
+    this.isBack = isBack;
+    this.question = question;
+    createTravelProvider.setCurrentPage(this.order.indexOf(question));
   }
 
   displaySnack(text: string): void {

@@ -3,6 +3,7 @@ import { showMessage } from '../../../flow/messages';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
+import { takeDepartures, takeReturns } from './ahead';
 import { checkSlot } from './check-slot';
 import { at, isOpen } from './times';
 import type { Wizard } from './Wizard';
@@ -19,11 +20,13 @@ export async function confirmDeparture(wizard: Wizard): Promise<void> {
     return void showMessage(t('Veuillez sélectionner au moins une date pour continuer.'), 'error');
   }
   if (isOpen(startHour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
+  trip.answer({ repeatHebdo: repeatStart });
   const departures = startDays.map(day => at(day, startHour));
-  trip.answer({ regulierDepartAller: departures, dateHeureDepart: departures[0], repeatHebdo: repeatStart });
+  if (!takeDepartures(trip, departures)) return;
+  const { dateHeureDepart, regulierDepartAller } = trip.travel;
   await checkSlot(wizard, {
-    dateHeureDepart: departures[0]!.toIso(),
-    periode: departures.map(date => date.toIso()),
+    dateHeureDepart: dateHeureDepart!.toIso(),
+    periode: regulierDepartAller!.map(date => date.toIso()),
     ...repetition(trip.travel),
   });
 }
@@ -43,12 +46,13 @@ export async function confirmReturn(wizard: Wizard): Promise<void> {
     const clash = 'Une des valeurs choisies correspond à une date et heure définies pour le trajet aller.';
     return displaySnack(t(clash));
   }
-  trip.answer({ regulierDepartRetour: returns, dateHeureDepartRetour: returns[0] });
+  if (!takeReturns(trip, returns)) return;
+  const { dateHeureDepartRetour, regulierDepartRetour } = trip.travel;
   await checkSlot(wizard, {
-    dateHeureDepart: (dateHeureDepart ?? returns[0]!).toIso(),
-    dateHeureDepartRetour: returns[0]!.toIso(),
+    dateHeureDepart: (dateHeureDepart ?? dateHeureDepartRetour!).toIso(),
+    dateHeureDepartRetour: dateHeureDepartRetour!.toIso(),
     periode: departures.map(date => date.toIso()),
-    periodeRetour: returns.map(date => date.toIso()),
+    periodeRetour: regulierDepartRetour!.map(date => date.toIso()),
     ...repetition(trip.travel),
   });
 }

@@ -1,0 +1,71 @@
+import { expect, test, vi } from 'vitest';
+import { repository } from '../../../data/repository';
+import { messages } from '../../../flow/messages';
+import { nav } from '../../../flow/navigator';
+import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import type { TrajetType } from '../../../holders/CreateTravelProvider';
+import { Stamp } from '../../../lib/stamp';
+import { simulatePhone } from '../../../phone/simulated';
+import { Wizard } from './Wizard';
+import { isAhead } from './ahead';
+import { confirmDeparture } from './regular-times';
+
+simulatePhone();
+const isFree = vi.spyOn(repository, 'checkIfTrajetExiste').mockResolvedValue({ Done: true });
+
+const begin = (typeTrajet: TrajetType) => {
+  void nav.restart('PublishTravel');
+  createTravelProvider.init();
+  const wizard = new Wizard(nav.top!, {
+    order: () => ['RegularDepartureWidget', 'DepartureTimeWidget', 'TravelResumeWidget'],
+  });
+  wizard.trip.answer({ typeTrajet, natureTrajet: 'ALLERSIMPLE' });
+  return wizard;
+};
+const days = (dates: Stamp[] | undefined) => dates?.map(({ day }) => day);
+
+/** It is noon on Wednesday the 4th; the driver leaves at 07:30. */
+test.each<[string, chosen: number[], repeats: boolean, sent: number[], first: number | undefined]>([
+  ['leaves out the days that are over', [2, 4, 5, 6], false, [5, 6], 5],
+  ['keeps them where the trip repeats, and leaves with the first one ahead', [2, 4, 5, 6], true, [2, 4, 5, 6], 5],
+  ['goes nowhere when they are all over', [2, 4], false, [], undefined],
+  ['goes nowhere either when it would repeat them', [2, 4], true, [], undefined],
+])('a regular trip of this week %s', async (_, chosen, repeats, sent, first) => {
+  vi.setSystemTime(new Date(2026, 2, 4, 12));
+  const wizard = begin('REGULIER');
+  isFree.mockClear();
+  for (const day of chosen) createTravelProvider.addStartDays(Stamp.of(2026, 3, day));
+  createTravelProvider.setStartHour({ hour: 7, minute: 30 });
+  createTravelProvider.updateRepeatStart(repeats);
+  await confirmDeparture(wizard);
+  const { regulierDepartAller, dateHeureDepart } = wizard.trip.travel;
+  expect(isFree).toHaveBeenCalledTimes(first ? 1 : 0);
+  if (first) expect([days(regulierDepartAller), dateHeureDepart!.day]).toEqual([sent, first]);
+  else expect(messages.current!.text).toMatch(/^Vous ne pouvez pas choisir 7:30 le 4 mars 2026 car/);
+});
+
+test.each<[TrajetType, string]>([
+  ['PONCTUEL', 'DepartureTimeWidget'],
+  ['REGULIER', 'RegularDepartureWidget'],
+])('a trip that is %s, whose hour passes while its driver answers, leads back to the hour', (kind, question) => {
+  vi.setSystemTime(new Date(2026, 2, 5, 7));
+  const wizard = begin(kind);
+  const start = Stamp.of(2026, 3, 5, 7, 30);
+  wizard.trip.answer({ dateHeureDepart: start, dateHeureArrive: start.add(60_000), regulierDepartAller: [start] });
+  wizard.goBackTo('TravelResumeWidget');
+  expect([isAhead(wizard), wizard.question]).toEqual([true, 'TravelResumeWidget']);
+  vi.setSystemTime(new Date(2026, 2, 5, 7, 31));
+  expect([isAhead(wizard), wizard.question]).toEqual([false, question]);
+});
+
+test('a regular trip whose first day passes meanwhile leaves with the next one, and arrives after it', () => {
+  vi.setSystemTime(new Date(2026, 2, 5, 8));
+  const wizard = begin('REGULIER');
+  const { trip } = wizard;
+  const start = Stamp.of(2026, 3, 5, 7, 30);
+  const regulierDepartAller = [start, start.addDays(2)];
+  trip.answer({ dateHeureDepart: start, dateHeureArrive: start.add(60_000), regulierDepartAller });
+  expect(isAhead(wizard)).toBe(true);
+  expect(trip.travel).toMatchObject({ dateHeureDepart: { day: 7 }, regulierDepartAller: [{ day: 7 }] });
+  expect(trip.travel.dateHeureArrive!.toIso()).toBe('2026-03-07T07:31:00.000');
+});

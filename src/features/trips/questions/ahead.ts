@@ -1,0 +1,62 @@
+// What of a trip still lies ahead: days pass before it is written, and hours while its driver answers the questions.
+import { showMessage } from '../../../flow/messages';
+import { Stamp } from '../../../lib/stamp';
+import { t } from '../../../lib/translation';
+import type { TripDraft } from './TripDraft';
+import { longDate } from './times';
+import type { Wizard } from './Wizard';
+
+/** Where a trip keeps when it leaves, when it arrives, and all its days if it is a regular one. */
+const THERE = ['dateHeureDepart', 'dateHeureArrive', 'regulierDepartAller'] as const;
+const BACK = ['dateHeureDepartRetour', 'dateHeureArriveRetour', 'regulierDepartRetour'] as const;
+
+function sayPassed(start: Stamp): void {
+  const time = `${start.hour}:${start.toTime().slice(3)}`;
+  const refusal = t('Vous ne pouvez pas choisir {time} le {date} car cette heure est déjà passée.', {
+    time,
+    date: longDate(start),
+  });
+  void showMessage(refusal, 'error');
+}
+
+/**
+ * Writes the departures into the trip, which leaves with the first one ahead. Those that are over stay only in a trip that
+ * repeats. Where nothing lies ahead the driver hears so, and the trip stays as it was.
+ */
+function take(
+  { travel, answer }: TripDraft,
+  departures: Stamp[],
+  [start, end, days]: typeof THERE | typeof BACK,
+): boolean {
+  const now = Stamp.local().ms;
+  const coming = departures.filter(({ ms }) => ms >= now);
+  const first = coming[0];
+  if (!first) {
+    sayPassed(departures.at(-1) ?? Stamp.local());
+    return false;
+  }
+  const later = first.ms - (travel[start]?.ms ?? first.ms);
+  answer({
+    [start]: first,
+    [end]: travel[end]?.add(later),
+    ...(travel.typeTrajet === 'REGULIER' && { [days]: travel.repeatHebdo ? departures : coming }),
+  });
+  return true;
+}
+export const takeDepartures = (trip: TripDraft, departures: Stamp[]): boolean => take(trip, departures, THERE);
+export const takeReturns = (trip: TripDraft, returns: Stamp[]): boolean => take(trip, returns, BACK);
+
+/** Asked before a trip goes out; leads back to the hour that has passed. */
+export function isAhead({ trip, goBackTo }: Wizard): boolean {
+  const { typeTrajet, natureTrajet, dateHeureDepart, regulierDepartAller, regulierDepartRetour } = trip.travel;
+  const isRegular = typeTrajet === 'REGULIER';
+  if (!takeDepartures(trip, (isRegular ? regulierDepartAller : dateHeureDepart && [dateHeureDepart]) ?? [])) {
+    goBackTo(isRegular ? 'RegularDepartureWidget' : 'DepartureTimeWidget');
+    return false;
+  }
+  if (isRegular && natureTrajet === 'ALLERRETOUR' && !takeReturns(trip, regulierDepartRetour ?? [])) {
+    goBackTo('RegularReturnWidget');
+    return false;
+  }
+  return true;
+}
