@@ -52,6 +52,25 @@ test.each([
   );
   expect(told).toEqual(expected);
   expect(new Set(own.map(({ id }: { id: number }) => id)).size).toBe(expected.length);
+  expect(own[0].periode).toEqual(typeTrajet === 'REGULIER' ? regular.periode : []);
   // What a passenger pays: commission, tax and insurance come on top.
   expect(own[0].prix).toBe(718);
+});
+
+test('the days of a regular trip move together', async () => {
+  const { call } = await startBackEnd().signIn();
+  await call('POST', '/trajets', { ...written, ...regular, typeTrajet: 'REGULIER', natureTrajet: 'ALLERSIMPLE' });
+  const own = async () => {
+    const { trajetConducteur } = (await call('GET', '/trajets/avenir')).body;
+    return trajetConducteur.filter((trip: { prixPublie: number }) => trip.prixPublie === 500);
+  };
+  const [, second] = await own();
+  const changes = {
+    idTrajet: second.id,
+    dateHeureDepart: at(19, '09:00'),
+    periode: [at(16, '09:00'), at(19, '09:00')],
+    periodeArrivee: [at(16, '09:30'), at(19, '09:30')],
+  };
+  await call('POST', '/trajets/update', changes);
+  expect((await own()).map((trip: any) => trip.dateHeureDepart)).toEqual(changes.periode);
 });

@@ -16,7 +16,7 @@ interface Booking {
   paid: boolean;
   at: number;
 }
-/** One departure: a regular trip has one of these for each of its days, and one for each way back. */
+/** One departure: a regular trip has one of these for each of its days, and for each way back. Each knows all of its way. */
 interface Trip {
   id: number;
   driver: number;
@@ -36,6 +36,7 @@ const SURETY = 500;
 export const placeRecord = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, latitude: lat, longitude: lng });
 /** In the wall-clock texts that the app writes. */
 export const localText = (at: number) => Stamp.local(at).toIso();
+const isSame = (one: Json[], other: Json[]) => JSON.stringify(one) === JSON.stringify(other);
 const steps = (amount: number) => Math.round(amount / 25) * 25;
 
 const PLACES = ['lieuDepart', 'lieuArrivee', 'pointDeRencontre', 'pointDeDescentePrevu'];
@@ -59,6 +60,7 @@ function legsOf(written: JsonObject): JsonObject[] {
       ...written,
       ...empty,
       ...places,
+      ...(isRegular && { periode: dates, periodeArrivee: arrivals }),
       dateHeureDepart: date,
       dateHeureArrive: arrivals[index] ?? date,
     }));
@@ -76,6 +78,7 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
     return found.driver === driver.id ? found : refuse(403, 'Ce trajet n’est pas le vôtre.');
   };
   const departure = ({ written }: Trip): string => String(written.dateHeureDepart);
+  const daysOf = ({ written }: Trip) => (written.periode ?? []) as Json[];
   const seatPrice = (of: Trip) => Number(of.written.prixPublie) || 0;
   /** What a passenger pays for a seat. */
   const fullPrice = (of: Trip) => seatPrice(of) + COMMISSION + TAX + INSURANCE;
@@ -162,9 +165,18 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
     },
     update: (driver: Account, { idTrajet, ...written }: JsonObject) => {
       const of = ownTrip(driver, idTrajet);
+      const days = daysOf(of);
+      const others = ownTrips(driver).filter(other => other !== of && days.length > 0 && isSame(daysOf(other), days));
       // The editor leaves the kind of the trip empty: it stays what it was.
       const given = Object.entries(written).filter(([, value]) => value !== null);
       of.written = { ...of.written, ...Object.fromEntries(given) };
+      // The other days of a regular trip go by what it says of them now.
+      const { periode, periodeArrivee } = of.written as Record<string, Json[]>;
+      for (const other of others) {
+        const index = days.indexOf(departure(other));
+        const times = { dateHeureDepart: periode![index]!, dateHeureArrive: periodeArrivee![index]! };
+        other.written = { ...other.written, periode: periode!, periodeArrivee: periodeArrivee!, ...times };
+      }
     },
     cancel: (driver: Account, id: unknown, reason: string) => {
       ownTrip(driver, id).cancelled ??= { at: core.now(), reason };

@@ -11,10 +11,11 @@ import { profileProvider } from '../../../holders/ProfileProvider';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
+import { isAhead } from '../questions/ahead';
 import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
 import { Wizard } from '../questions/Wizard';
-import { buildRequest } from './change-request';
+import { buildRequest, withDays } from './change-request';
 import { loadTrip } from './load-trip';
 
 /** Whatever it is, it is changed as one that is driven once, and one way. */
@@ -24,7 +25,6 @@ const ABOUT_KIND: readonly Question[] = ['TravelTypeSelector', 'PageNatureTrajet
 export class _EditTravelState {
   /** None until the trip has come: nothing can be changed about one that is not there. */
   wizard: Wizard | undefined;
-  #published: Travel | undefined;
   readonly #page: Page<'EditTravel'>;
   readonly #isNewest = createTravelProvider.init();
 
@@ -45,11 +45,11 @@ export class _EditTravelState {
     if (loaded) this.begin(loaded.answer);
   }
   private begin(published: Travel): void {
-    this.#published = published;
     createTravelProvider.setTrajetType(ONCE.typeTrajet);
     createTravelProvider.setStartHour(published.dateHeureDepart);
     const wizard = new Wizard(this.#page, { order: () => this.order, needsRoads: true, needsAllSeats: true });
-    wizard.trip.change({ ...published, ...ONCE });
+    wizard.trip.change(published);
+    wizard.trip.answer(ONCE);
     this.wizard = wizard;
   }
 
@@ -70,6 +70,7 @@ export class _EditTravelState {
   }
 
   async update(): Promise<void> {
+    if (!isAhead(this.wizard!)) return;
     await act(this.#page, 'update', this.send, {
       closable: false,
       failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
@@ -82,12 +83,12 @@ export class _EditTravelState {
 
   private async send(): Promise<void> {
     const { id, conducteur } = this.#page.needs;
-    const [published, changed] = [this.#published!, this.wizard!.trip.travel];
+    const { published, travel } = this.wizard!.trip;
+    const changed = withDays(published!, travel);
     const way = repository.getTransportWayString(await repository.getCurrentUserType());
     try {
-      await repository.updateTravel(buildRequest(published, changed, conducteur, way));
-      const { typeTrajet, natureTrajet } = published;
-      researchProvider.renew(id, { ...changed, typeTrajet, natureTrajet });
+      await repository.updateTravel(buildRequest(changed, conducteur, way));
+      researchProvider.renew(id, changed);
       // On a slow line the driver may have a new trip in hand by now.
       if (this.#isNewest()) createTravelProvider.reset();
     } finally {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { Travel, TravelUpdateRequest } from '../../../records/trip';
-import { buildRequest } from './change-request';
+import { buildRequest, withDays } from './change-request';
 
 const [cotonou, ganhi, parakou, market] = ['Cotonou', 'Ganhi', 'Parakou', 'Marché'].map(nom => ({ nom }));
 const published = {
@@ -21,9 +21,9 @@ const published = {
   prixPublie: 700,
   isVip: true,
 };
-const sent = (typeTrajet: string, natureTrajet: string) => {
-  const trip = Travel.fromJson({ ...published, typeTrajet, natureTrajet });
-  return TravelUpdateRequest.toJson(buildRequest(trip, trip, 3, 'MOTO'));
+const sent = (typeTrajet: string, natureTrajet: string, changes: Partial<typeof published> = {}) => {
+  const trip = (more = {}) => Travel.fromJson({ ...published, typeTrajet, natureTrajet, ...more });
+  return TravelUpdateRequest.toJson(buildRequest(withDays(trip(), trip(changes)), 3, 'MOTO'));
 };
 
 it('changes a one-way trip without its kind, and keeps its way back as it was', () => {
@@ -56,5 +56,17 @@ it('lets every arrival of a regular return trip follow its departure by the time
     pointDeRencontreRetour: market,
     pointDeDescentePrevuRetour: ganhi,
     lieuArriveeRetour: cotonou,
+  });
+});
+
+it('moves a regular trip as a whole: every day to the new hour, and the day that was changed', () => {
+  const dateHeureDepart = '2026-03-13T09:30:00.000';
+  const changes = { dateHeureDepart, dateHeureArrive: '2026-03-13T15:00:00.000' };
+  expect(sent('REGULIER', 'ALLERRETOUR', changes)).toMatchObject({
+    dateHeureDepart,
+    periode: [dateHeureDepart, '2026-03-12T09:30:00.000'],
+    periodeArrivee: ['2026-03-13T15:00:00.000', '2026-03-12T15:00:00.000'],
+    periodeRetour: published.periodeRetour,
+    periodeArriveeRetour: ['2026-03-11T23:30:00.000'],
   });
 });

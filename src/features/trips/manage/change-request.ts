@@ -1,39 +1,43 @@
 // What goes to the platform when a driver has changed a published carpool trip.
 import type { Travel, TravelUpdateRequest } from '../../../records/trip';
 import { between, returnPlaces, terms } from '../questions/complete-trip';
+import { at } from '../questions/times';
 
-/** The trip as it is published; the questions make it one that is driven once. */
-type Published = Pick<Travel, 'id' | 'typeTrajet' | 'natureTrajet'>;
-
-/** The arrivals of a regular trip move with how long it takes now; its days stay as they are. */
-function arrivals(published: Published, trip: Partial<Travel>): Partial<Travel> {
-  if (published.typeTrajet !== 'REGULIER') return {};
+/**
+ * The trip as its driver has changed it, and again of the kind that it is: the questions make it one that is driven once. The
+ * other days of a regular trip take over its hour, and every arrival follows its departure.
+ */
+export function withDays(published: Travel, changed: Partial<Travel>): Partial<Travel> {
+  const { typeTrajet, natureTrajet, dateHeureDepart: before } = published;
+  const trip = { ...changed, typeTrajet, natureTrajet };
+  if (typeTrajet !== 'REGULIER') return trip;
+  const { dateHeureDepart: start = before, regulierDepartAller = [], regulierDepartRetour = [] } = trip;
+  const days = regulierDepartAller.map(day => at(day.sameDay(before) ? start : day, start));
   const duration = between(trip.dateHeureDepart, trip.dateHeureArrive) ?? 0;
-  const after = (departures: Travel['regulierDepartAller'] = []) => departures.map(date => date.add(duration));
   return {
-    regulierArriveeAller: after(trip.regulierDepartAller),
-    ...(published.natureTrajet === 'ALLERRETOUR' && { regulierArriveeRetour: after(trip.regulierDepartRetour) }),
+    ...trip,
+    regulierDepartAller: days,
+    regulierArriveeAller: days.map(date => date.add(duration)),
+    ...(natureTrajet === 'ALLERRETOUR' && {
+      regulierArriveeRetour: regulierDepartRetour.map(date => date.add(duration)),
+    }),
   };
 }
 
-export function buildRequest(
-  published: Published,
+export const buildRequest = (
   trip: Partial<Travel>,
   idConducteur: number,
   moyenTransport: string,
-): TravelUpdateRequest {
-  return {
-    ...trip,
-    ...arrivals(published, trip),
-    ...(published.natureTrajet === 'ALLERRETOUR' && returnPlaces(trip)),
-    ...terms(trip, moyenTransport),
-    repeatHebdo: trip.repeatHebdo ?? false,
-    repeatAnnuel: trip.repeatAnnuel ?? false,
-    idTrajet: published.id,
-    idConducteur,
-    // What it is stays as it was.
-    typeTrajet: undefined,
-    natureTrajet: undefined,
-    isVip: undefined,
-  };
-}
+): TravelUpdateRequest => ({
+  ...trip,
+  ...(trip.natureTrajet === 'ALLERRETOUR' && returnPlaces(trip)),
+  ...terms(trip, moyenTransport),
+  repeatHebdo: trip.repeatHebdo ?? false,
+  repeatAnnuel: trip.repeatAnnuel ?? false,
+  idTrajet: trip.id,
+  idConducteur,
+  // What it is stays as it was.
+  typeTrajet: undefined,
+  natureTrajet: undefined,
+  isVip: undefined,
+});
