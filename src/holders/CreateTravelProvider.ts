@@ -155,10 +155,14 @@ export class CreateTravelProvider {
     if (amounts.includes(undefined)) throw new Error('A price without one of its four amounts');
     [this.suggestedPrice, this.minPrice, this.amberPrice, this.redPrice] = amounts;
   }
-  /** The driver wants to change the suggested price, and begins with it. */
-  updateWantToEdit(wantsTo: boolean): void {
+  /** Whether the driver may ask for this price. */
+  allows(price: number): boolean {
+    return price >= (this.minPrice ?? 0) && price <= (this.redPrice ?? 0);
+  }
+  /** The driver wants to change the price, and begins with the suggested one unless another stands. */
+  updateWantToEdit(wantsTo: boolean, from = this.suggestedPrice ?? 0): void {
     this.wantToEdit = wantsTo;
-    if (wantsTo) this.travelPrice = this.suggestedPrice ?? 0;
+    if (wantsTo) this.travelPrice = from;
   }
   incrementTravelPrice(): void {
     if (this.travelPrice + STEP <= (this.redPrice ?? 0)) this.travelPrice += STEP;

@@ -1,8 +1,9 @@
-// Suggests what a seat should cost.
+// Suggests what a seat should cost. A trip that is changed keeps its price, unless its driver wants another.
 import { Wallet } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { confirm } from '../../../flow/dialogs';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { fcfa } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { townAndPlace } from '../../../ui/cards/CarpoolCard';
 import { Headline } from '../../../ui/cards/Headline';
@@ -14,10 +15,13 @@ import type { QuestionProps } from './Wizard';
 export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
   const { page, trip, goToNext } = wizard;
   const { travel } = trip;
-  const { suggestedPrice = 0, updateWantToEdit } = createTravelProvider;
-  const accept = () => {
+  const { suggestedPrice = 0, allows, updateWantToEdit } = createTravelProvider;
+  const published = trip.published?.prixPublie;
+  const price = published !== undefined && allows(published) ? published : suggestedPrice;
+  const isKept = price !== suggestedPrice;
+  const accept = (prixPublie: number) => {
     updateWantToEdit(false);
-    trip.answer({ prixPublie: suggestedPrice });
+    trip.answer({ prixPublie });
     goToNext();
   };
   const change = async () => {
@@ -30,18 +34,27 @@ export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
       no: t('Annuler'),
     });
     if (!wantsTo || wizard.question !== question) return;
-    updateWantToEdit(true);
+    updateWantToEdit(true, price);
     goToNext();
   };
   return (
     <QuestionFrame
-      title={t('Prix suggéré')}
-      text={t('Voici le meilleur prix que nous recommandons par siège. Cela vous convient ?')}
+      title={isKept ? t('Votre prix') : t('Prix suggéré')}
+      text={
+        isKept
+          ? t("C'est le prix publié par siège. Vous le gardez ?")
+          : t('Voici le meilleur prix que nous recommandons par siège. Cela vous convient ?')
+      }
       foot={
         <>
-          <Button wide onClick={accept}>
+          <Button wide onClick={() => accept(price)}>
             {t("Oui, c'est parfait")}
           </Button>
+          {isKept && (
+            <Button wide look="outline" onClick={() => accept(suggestedPrice)}>
+              {t('Prendre le prix suggéré : {price}', { price: fcfa(suggestedPrice) })}
+            </Button>
+          )}
           <Button wide look="outline" onClick={() => void change()}>
             {t('Non, je modifie ce montant')}
           </Button>
@@ -56,7 +69,7 @@ export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
         arriveeDate={travel.dateHeureArrive}
       />
       <Headline icon={Wallet}>
-        <strong>{`${suggestedPrice} fcfa / ${t('Passager')}`}</strong>
+        <strong>{`${fcfa(price)} / ${t('Passager')}`}</strong>
       </Headline>
     </QuestionFrame>
   );
