@@ -82,6 +82,18 @@ test('a trip can be started from two hours before, without a touch', async ({ pa
   await expect(button(page, 'Je suis en route')).toBeVisible();
 });
 
+test('a driver who is late reads why the trip cannot be started, and finds the support', async ({
+  page,
+  simulator,
+}) => {
+  await openTrip(page, simulator, 3);
+  await pass(page, 240);
+  await expect(text(page, /^L'heure de départ est passée/)).toBeVisible();
+  await expect(button(page, 'Je suis en route')).toHaveCount(0);
+  await button(page, 'Contacter le support').tap();
+  await expect(role(page, 'dialog', 'Choisissez votre canal')).toBeVisible();
+});
+
 test('a refused step says why, and a second tap on a slow line sends nothing', async ({ page, simulator }) => {
   await openTrip(page, simulator);
   await start(page);

@@ -17,6 +17,8 @@ export const transport = {
   'Date & Heure': 'Date & time',
   "Nbre d'enfant.s": 'Children',
   'Je suis en route': 'I am on my way',
+  "L'heure de départ est passée : ce trajet ne peut plus être démarré ici.":
+    'The departure time has passed: this trip can no longer be started here.',
   Récupérer: 'Pick up',
   Destination: 'Drop off',
   'Votre client est informé': 'Your client has been told',

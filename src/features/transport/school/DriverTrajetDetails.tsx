@@ -2,6 +2,7 @@
 import { Baby, Banknote, Clock, Shapes } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { fcfa, fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
@@ -11,6 +12,7 @@ import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
+import { SupportSheet } from '../../../ui/pages/SupportSheet';
 import css from './DriverTrajetDetails.module.css';
 import { DriverTrajetcontroller } from './DriverTrajetcontroller';
 import { MapForAllKids } from './MapForAllKids';
@@ -53,18 +55,34 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
   );
 });
 
-const ButtonStartTripReservation = observer(({ trip }: { trip: DriverTrajetcontroller }) =>
-  !trip.canStart ? null : (
+interface StartProps {
+  trip: DriverTrajetcontroller;
+  onSupport: () => void;
+}
+const ButtonStartTripReservation = observer(({ trip, onSupport }: StartProps) => {
+  if (trip.start === 'due') {
+    return (
+      <Foot>
+        <Button wide disabled={trip.isStarted} onClick={() => void trip.startTripDriverTravel()}>
+          {t('Je suis en route')}
+        </Button>
+      </Foot>
+    );
+  }
+  if (trip.start !== 'late') return null;
+  return (
     <Foot>
-      <Button wide disabled={trip.isStarted} onClick={() => void trip.startTripDriverTravel()}>
-        {t('Je suis en route')}
+      <p>{t("L'heure de départ est passée : ce trajet ne peut plus être démarré ici.")}</p>
+      <Button wide look="outline" onClick={onSupport}>
+        {t('Contacter le support')}
       </Button>
     </Foot>
-  ),
-);
+  );
+});
 
 export default observer(({ page }: ScreenProps<'DriverTrajetDetails'>) => {
   const trip = useOwnState(DriverTrajetcontroller, page);
+  const [isAskingSupport, askSupport] = useState(false);
   return (
     <main className={css.page}>
       <MapForAllKids trip={trip} sheet={SHEET[0]} />
@@ -75,10 +93,11 @@ export default observer(({ page }: ScreenProps<'DriverTrajetDetails'>) => {
         max={SHEET[1]}
         snap
         className={css.panel}
-        footer={<ButtonStartTripReservation trip={trip} />}
+        footer={<ButtonStartTripReservation trip={trip} onSupport={() => askSupport(true)} />}
       >
         <Sheet trip={trip} />
       </RestingSheet>
+      {isAskingSupport && <SupportSheet onClose={() => askSupport(false)} />}
     </main>
   );
 });

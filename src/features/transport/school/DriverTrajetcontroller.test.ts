@@ -3,22 +3,21 @@ import { repository } from '../../../data/repository';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { DriverTravel } from '../../../records/school';
-import { DriverTrajetcontroller, canStart } from './DriverTrajetcontroller';
+import { DriverTrajetcontroller, startOf } from './DriverTrajetcontroller';
 
 const now = new Date(2026, 2, 11, 6, 0).getTime();
 
 test.each([
-  ['ATTENTE', '08:00', true],
-  ['ATTENTE', '08:01', false],
-  ['ATTENTE', '06:01:30', true],
-  ['ATTENTE', '06:00', false],
-  ['ATTENTE', '05:50', false],
-  ['ATTENTE', 'matin', false],
-  ['ENCOURS', '07:00', false],
-])('a trip in %s that leaves at %s can be started at 6: %s', (statut, heure_depart, can) => {
-  expect(canStart(DriverTravel.fromJson({ statut, date_depart: '2026-03-11T00:00:00.000Z', heure_depart }), now)).toBe(
-    can,
-  );
+  ['ATTENTE', '08:00', 'due'],
+  ['ATTENTE', '08:01', 'early'],
+  ['ATTENTE', '06:01:30', 'due'],
+  ['ATTENTE', '06:00', 'late'],
+  ['ATTENTE', '05:50', 'late'],
+  ['ATTENTE', 'matin', undefined],
+  ['ENCOURS', '07:00', undefined],
+])('the start of a trip in %s that leaves at %s is at 6: %s', (statut, heure_depart, start) => {
+  const trip = DriverTravel.fromJson({ statut, date_depart: '2026-03-11T00:00:00.000Z', heure_depart });
+  expect(startOf(trip, now)).toBe(start);
 });
 
 test('on a slow line the parents of two children who wait side by side hear it, each once', async () => {

@@ -26,11 +26,13 @@ function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Sta
   const [, hour, minute] = /^\s*(\d+)\s*:\s*(\d+)/.exec(heure_depart) ?? [];
   return day && minute ? Stamp.of(day.year, day.month, day.day, Number(hour), Number(minute)) : undefined;
 }
-export function canStart(trip: DriverTravel, now: number): boolean {
+/** Whether it is time to start a trip that waits for that; undefined where none does. */
+export function startOf(trip: DriverTravel, now: number): 'early' | 'due' | 'late' | undefined {
   const departure = departureOf(trip);
-  if (trip.statut !== 'ATTENTE' || !departure) return false;
+  if (trip.statut !== 'ATTENTE' || !departure) return undefined;
   const minutes = Math.trunc((departure.instant - now) / 60_000);
-  return minutes >= 1 && minutes <= EARLIEST;
+  if (minutes < 1) return 'late';
+  return minutes <= EARLIEST ? 'due' : 'early';
 }
 
 export class DriverTrajetcontroller {
@@ -64,8 +66,8 @@ export class DriverTrajetcontroller {
   step(id: number | undefined): ChildStep | undefined {
     return nextStep(this.curentDriverTravel, this.child(id));
   }
-  get canStart(): boolean {
-    return canStart(this.curentDriverTravel, this.follower.second);
+  get start(): ReturnType<typeof startOf> {
+    return startOf(this.curentDriverTravel, this.follower.second);
   }
   /** The button rests until the trip shows what was done, and the driver has read it. */
   get isStarted(): boolean {
