@@ -153,7 +153,10 @@ test('each request is answered once, and its client is one tap away from then on
   const price = label(page, 'Prix journalier');
   await expect(price).toHaveValue('35000');
   await price.fill('');
+  const { y: sheet } = (await role(page, 'dialog', 'Prix hors ville').boundingBox())!;
   await button(page, 'Confirmer').tap();
+  const edge = await text(page, 'Veuillez entrer un prix').evaluate(bar => innerHeight - parseFloat(bar.style.bottom));
+  expect(edge).toBeLessThan(sheet);
   await read(page, 'Veuillez entrer un prix');
   expect(answers).toEqual([]);
   await price.fill('30000');

@@ -1,4 +1,4 @@
-// Keeps a bar at the lower edge clear of the buttons on the page in front.
+// Keeps a bar at the lower edge clear of an open sheet, and of the buttons on the page in front.
 import { useLayoutEffect, type RefObject } from 'react';
 import { freePlace } from './free-place';
 
@@ -16,16 +16,19 @@ function stands(button: Element): boolean {
 
 function place(bar: HTMLElement): void {
   const { left, right } = bar.getBoundingClientRect();
-  const buttons = [...document.querySelectorAll(`[data-screen]:not([data-covered], [data-leaving]) :is(${TO_TAP})`)];
-  const reachable = buttons.filter(element => !element.closest('[inert]'));
+  const inReach = (elements: string) =>
+    [...document.querySelectorAll(`[data-screen]:not([data-covered], [data-leaving]) :is(${elements})`)].filter(
+      element => !element.closest('[inert]'),
+    );
+  const buttons = inReach(TO_TAP);
   const beside = (elements: Element[]) => {
     const taken = elements
       .map(element => element.getBoundingClientRect())
       .filter(edges => edges.width > 0 && edges.height > 0 && edges.right > left && edges.left < right);
     return freePlace(taken, bar.offsetHeight, innerHeight);
   };
-  // In a list of things to tap, the next one can be scrolled out from under it.
-  const free = beside(reachable) ?? beside(reachable.filter(stands));
+  // A high sheet leaves no room beside it. In a list of things to tap, the next one can be scrolled out from under the bar.
+  const free = beside([...buttons, ...inReach('[role=dialog]')]) ?? beside(buttons) ?? beside(buttons.filter(stands));
   // Above a keyboard, or beside another app, what comes next is at the lower edge.
   const otherwise = innerHeight < 500 ? innerHeight - bar.offsetHeight - MARGIN : MARGIN;
   bar.style.bottom = `${free ?? otherwise}px`;
