@@ -51,6 +51,7 @@ export const home = {
   'Voir les alertes': 'See the alerts',
   'Alerte en cours...': 'Sending the alert...',
   'Radar signalé avec succès.': 'Radar reported.',
+  'Votre alerte du trafic': 'Your traffic alert',
   'Anormalie trouvée': 'Problem found',
   "Veuillez activer l'autorisation d'affichage des fenêtres contextuelles en arrière-plan":
     'Please allow pop-up windows to be displayed in the background',

@@ -100,4 +100,5 @@ export const messages = {
   'Assistance disponible ': 'Help is available ',
   'Merci et bon covoiturage avec Kavindo ! 🚀': 'Thank you, and enjoy carpooling with Kavindo! 🚀',
   'Voir véhicule.s': 'See vehicles',
+  'Suppression des notifications et messages': 'Deletion of notifications and messages',
 };

@@ -83,4 +83,8 @@ export const myTrips = {
   'Le {dateDepart} à {heureDepart}': 'On {dateDepart} at {heureDepart}',
   '{price} FCFA par passager': '{price} FCFA per passenger',
   'Réservez votre place :': 'Book your seat:',
+
+  // What was asked of the platform
+  'Réponse au passager': 'Answer to the passenger',
+  "Suppression de l'alerte": 'Deletion of the alert',
 };

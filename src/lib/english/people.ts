@@ -59,4 +59,8 @@ export const people = {
   'Autres motifs': 'Other reasons',
   "Veuillez entrer l'explication": 'Please explain the problem',
   'Veuillez choisir une raison': 'Please choose a reason',
+
+  // What was asked of the platform
+  'Votre signalement': 'Your report',
+  'Vos préférences': 'Your preferences',
 };

@@ -36,4 +36,7 @@ export const ratings = {
   'Le ticket a été réouvert avec succès.': 'The ticket is open again.',
   'Erreur lors de la réouverture du ticket.': 'The ticket could not be opened again.',
   "Erreur lors de l'envoi de la réponse.": 'Your answer could not be sent.',
+  'Votre demande au support': 'Your request to the support',
+  'Réouverture du ticket': 'Reopening of the ticket',
+  'Votre message au support': 'Your message to the support',
 };

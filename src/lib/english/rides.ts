@@ -54,4 +54,5 @@ export const rides = {
   'Fin de la pause': 'End of the pause',
   'Fin de la course': 'End of the ride',
   'Annulation de la course': 'Cancellation of the ride',
+  'Départ pour la course planifiée': 'Start for the planned ride',
 };

@@ -38,4 +38,5 @@ export const shell = {
   'Saisir le code': 'Enter the code',
   'Je continue sans code': 'Continue without a code',
   'Code non valide': 'Invalid code',
+  'Votre code de parrainage': 'Your referral code',
 };

@@ -33,4 +33,5 @@ export const transport = {
   'Départ du trajet scolaire': 'Start of the school trip',
   'Départ de la navette': 'Start of the shuttle',
   'Fin de la navette': 'End of the shuttle',
+  'Activation du transport scolaire': 'Activation of school transport',
 };

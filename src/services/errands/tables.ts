@@ -1,9 +1,13 @@
 // Where the kinds of errands stand, by subject: a start of the app looks up those that the last one has left.
+import * as home from './home';
 import type { Kind } from './kind';
 
 const tables: Record<string, () => Promise<object>> = {
   account: () => import('./account'),
   rental: () => import('./rental'),
+  // It is there with the first screen.
+  home: async () => home,
+  people: () => import('./people'),
   rewards: () => import('./rewards'),
   rides: () => import('./rides'),
   signIn: () => import('./sign-in'),

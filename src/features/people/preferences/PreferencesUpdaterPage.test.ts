@@ -68,7 +68,6 @@ test('nobody leaves answers that are on their way, and after a failure the last 
   answerAll();
   nav.back();
   nav.back();
-  state.leave();
   expect(nav.top).toBe(page);
   fail!(new HttpFailure('PUT /preferences', 500));
   await hear('Une erreur est survenue lors de la mise à jour des préférences.');

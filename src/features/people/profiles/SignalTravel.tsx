@@ -15,7 +15,7 @@ export default observer(({ page }: ScreenProps<'SignalTravel'>) => {
   return (
     <ConnectionGuard>
       <main>
-        <TopBar title={t('Signalement')} onBack={state.leave} />
+        <TopBar title={t('Signalement')} />
         <div className={css.form}>
           <Field entry={state.explanation} label={t('Expliquez-nous :')} lines={6} />
           <fieldset className={css.reasons} aria-label={t('Signalement')}>
@@ -31,7 +31,7 @@ export default observer(({ page }: ScreenProps<'SignalTravel'>) => {
               </label>
             ))}
           </fieldset>
-          <Button wide disabled={state.isSent} onClick={() => void state.send()}>
+          <Button wide disabled={state.isSending} onClick={() => void state.send()}>
             {t('Signaler')}
           </Button>
         </div>

@@ -37,7 +37,7 @@ export class _TrajetNoteConducteurState {
   }
 
   open(passenger: Passenger): void {
-    if (!passenger.review.showSending()) this.rated = passenger;
+    this.rated = passenger;
   }
   /** What was written on the card goes with it. */
   leave(): void {
@@ -65,11 +65,7 @@ function passengersOf(page: Page, idTrajet: number, entries: unknown[]): Passeng
     if (id === undefined || found.has(id)) continue;
     const profile = new Reading<UserDetailsObject>(page);
     profile.follow(() => repository.getPersonDetails({ id }));
-    const review = new Review(page, {
-      key: `${idTrajet} ${id}`,
-      check: () => repository.checkAvisPosted({ trajet: idTrajet, idReceiver: id }),
-      post: written => repository.postAvis({ ...written, idTrajet, idReceiver: id }),
-    });
+    const review = new Review(page, { as: 'traveller', about: idTrajet, idReceiver: id });
     found.set(id, { id, name: textIn(username), profile, review });
   }
   return [...found.values()];

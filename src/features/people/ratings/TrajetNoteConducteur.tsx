@@ -34,7 +34,9 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
         {isGiven === undefined && <Block height={52} width="110px" />}
         {isGiven === false && (
           <span>
-            <GlowingCommandButton onClick={() => onOpen(passenger)}>Donner un avis</GlowingCommandButton>
+            <GlowingCommandButton disabled={review.isSending} onClick={() => onOpen(passenger)}>
+              Donner un avis
+            </GlowingCommandButton>
           </span>
         )}
       </div>

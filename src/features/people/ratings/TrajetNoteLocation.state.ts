@@ -1,5 +1,4 @@
 // The review of whom the driver has rented a vehicle from: an agency, or another member.
-import { repository } from '../../../data/repository';
 import type { Page } from '../../../flow/page';
 import { idIn, markAsSeen } from './notice';
 import type { Notice } from './notice';
@@ -8,21 +7,10 @@ import { Review } from './Review';
 
 /** None for a notice that does not say which rental it is about, or whose. */
 function reviewOf(page: Page, { isAgence, idProprietaire, idReservation, vehiculeID }: Notice): Review | undefined {
-  const [idReceiver, location] = [idIn(idProprietaire), idIn(idReservation)];
-  if (typeof isAgence !== 'boolean' || idReceiver === undefined || location === undefined) return undefined;
-  const key = `location ${location}`;
-  const idVehicule = idIn(vehiculeID) ?? null;
-  return isAgence
-    ? new Review(page, {
-        key,
-        check: () => repository.checkAvisAgence({ idReceiver, location }),
-        post: written => repository.postAvisLocation({ ...written, idVehicule }),
-      })
-    : new Review(page, {
-        key,
-        check: () => repository.checkAvisParticulier({ idReceiver, location }),
-        post: written => repository.postAvisLocationParticulier({ ...written, idReceiver, location }),
-      });
+  const [idReceiver, about] = [idIn(idProprietaire), idIn(idReservation)];
+  if (typeof isAgence !== 'boolean' || idReceiver === undefined || about === undefined) return undefined;
+  const as = isAgence ? 'agency' : 'owner';
+  return new Review(page, { as, about, idReceiver, idVehicule: idIn(vehiculeID) ?? null });
 }
 
 export class _TrajetNoteLocationState {

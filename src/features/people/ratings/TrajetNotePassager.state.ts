@@ -22,11 +22,7 @@ export class _TrajetNotePassagerState {
     const { data, notification } = page.needs;
     const [idTrajet, idReceiver] = [idIn(data.idTrajet), idIn(data.idConducteur)];
     if (idTrajet !== undefined && idReceiver !== undefined) {
-      this.review = new Review(page, {
-        key: `${idTrajet} ${idReceiver}`,
-        check: () => repository.checkAvisPosted({ trajet: idTrajet, idReceiver }),
-        post: written => repository.postAvis({ ...written, idTrajet, idReceiver }),
-      });
+      this.review = new Review(page, { as: 'traveller', about: idTrajet, idReceiver });
       this.driver.follow(() => repository.getPersonDetails({ id: idReceiver }));
     }
     makeAutoObservable(this, { review: false, driver: false }, { autoBind: true });

@@ -9,9 +9,8 @@ vi.spyOn(console, 'warn').mockReturnValue();
 
 test.each([
   [409, 'Avis déjà posté.'],
-  [500, 'Avis déjà posté.'],
-  // A gateway, behind which nobody has answered.
-  [502, 'Une erreur est survenue.'],
+  // It has been looked for by then.
+  [500, 'Une erreur est survenue.'],
   [undefined, 'Une erreur est survenue.'],
 ])('nobody believes of a lost review that it was stored: %s', (status, text) => {
   void notTaken(new HttpFailure('POST /avis', status));
