@@ -1,16 +1,14 @@
 // A word to the support: what the driver draws on a picture of the screen and writes below it, sent together.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { keepTyped } from '../../flow/keep-typed';
-import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { t } from '../../lib/translation';
-import { screenPicture } from '../../phone/screen-picture';
 import type { Line } from '../../phone/screen-picture';
+import { keyOf } from '../../services/errands/errands';
+import { ticket } from '../../services/errands/people';
 
 /** Seen on any screen of the app. */
 export const colours = { Rouge: '#e0101f', Bleu: '#1557d6', Jaune: '#ffcc00', Noir: '#000000' };
@@ -25,7 +23,7 @@ export class _SupportTicketState {
   constructor(page: Page<'SupportTicket'>) {
     this.#page = page;
     makeAutoObservable(this, { lines: observableRef, description: false }, { autoBind: true });
-    this.#forget = keepTyped(page, 'ticket', { description: this.description });
+    this.#forget = keepTyped(page, keyOf(ticket, {}), { description: this.description });
   }
 
   choose(colour: string): void {
@@ -44,24 +42,12 @@ export class _SupportTicketState {
   }
 
   async send(): Promise<void> {
-    await act(this.#page, 'send', this.post, {
+    const given = { ...this.#page.needs, description: this.description.text, lines: this.lines };
+    await send(this.#page, ticket, given, {
       failed: saying('Une erreur est survenue'),
-      succeeded: this.finish,
+      taken: this.#forget,
+      // Whoever opened the page tells it.
+      succeeded: () => nav.close(this.#page, true),
     });
-  }
-  /** Whoever opened the page tells it, unless the driver has left it meanwhile. */
-  private finish(): void {
-    if (this.#page.open) nav.close(this.#page, true);
-    else void showMessage(t('Feedback envoyé avec succès !'), 'success');
-  }
-  private async post(): Promise<void> {
-    const picture = await screenPicture.draw(this.#page.needs.picture, this.lines);
-    const form = new FormData();
-    form.append('description', this.description.text);
-    form.append('isImage', 'true');
-    form.append('origine', 'zuri');
-    form.append('image', new File([picture], 'ecran.jpg', { type: picture.type }));
-    await repository.sendFeedback(form);
-    this.#forget();
   }
 }

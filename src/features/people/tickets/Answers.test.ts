@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
 import { messages } from '../../../flow/messages';
+import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { FeedBack } from '../../../records/ticket';
 import { Answers } from './Answers';
@@ -16,10 +17,13 @@ const FAILED = "Erreur lors de l'envoi de la réponse.";
 /** What the platform has. */
 let said: string[];
 const ticket = () => FeedBack.fromJson({ id: 1, responses: said.map(response => ({ owner: 'OWNER', response })) });
+let page: Page;
 let answers: Answers;
+let id = 0;
 beforeEach(() => {
   said = ['ok'];
-  answers = new Answers(1);
+  page = new Page('DevelopmentPage', {});
+  answers = new Answers(++id);
   answers.recognise(ticket());
   if (messages.current) messages.close(messages.current.id);
   read.mockReset().mockImplementation(async () => ticket());
@@ -35,7 +39,7 @@ const loseReply = () =>
   });
 const send = (text: string) => {
   answers.type(text);
-  return answers.send();
+  return answers.send(page);
 };
 
 test('an answer of which only the reply was lost counts as sent', async () => {
@@ -65,24 +69,21 @@ test('one that has not arrived comes back before what was typed since, and is th
   expect([answers.text, messages.current?.text, answers.sent]).toEqual(['ok Bonjour', FAILED, []]);
   answers.leave();
   expect(answers.text).toBe('ok Bonjour');
-  await answers.send();
+  await answers.send(page);
   expect(said).toEqual(['ok', 'ok Bonjour']);
   answers.type('left');
   answers.leave();
   expect(answers.text).toBe('');
 });
 
-test.each([
-  ['the conversation shows it later', () => answers.recognise(ticket())],
-  ['it is sent once more', () => answers.send()],
-])('nobody says twice what arrived while the line was cut: %s', async (_, goOn) => {
+test('nobody says twice what arrived while the line was cut', async () => {
   loseReply();
   read.mockRejectedValueOnce(lost);
   await send('Bonjour');
   expect([answers.text, messages.current?.text]).toEqual(['Bonjour', FAILED]);
   answers.type('Bonjour, encore moi');
-  await goOn();
-  await answers.send();
+  answers.recognise(ticket());
+  await answers.send(page);
   expect(said).toEqual(['ok', 'Bonjour', ', encore moi']);
 });
 
@@ -90,7 +91,7 @@ test('nothing is sent again as long as nobody knows what has arrived', async () 
   loseReply();
   read.mockRejectedValue(lost);
   await send('Bonjour');
-  await answers.send();
+  await answers.send(page);
   expect(post).toHaveBeenCalledTimes(1);
   expect(answers.text).toBe('Bonjour');
 });

@@ -1,12 +1,12 @@
 // What the driver answers about a ticket: in the field, on its way, and in the field again when it has not arrived.
 import { makeAutoObservable, observableStruct } from 'mobx';
-import { repository } from '../../../data/repository';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
-import { Once } from '../../../flow/once';
+import type { Page } from '../../../flow/page';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
-import { isObject } from '../../../records/codec';
 import type { FeedBack } from '../../../records/ticket';
+import { reply, timesSaid } from '../../../services/errands/people';
 import { session } from '../../../services/session';
 
 interface Answer {
@@ -21,23 +21,11 @@ interface Answer {
 /** Once the platform has said that it has an answer: the first reading may have begun before. */
 const AFTERWARDS = 2;
 
-const timesSaid = ({ responses }: Partial<FeedBack>, text: string): number =>
-  (responses ?? []).filter(one => isObject(one) && one.owner !== 'AGENT' && String(one.response).trim() === text.trim())
-    .length;
-/** Also when nothing is left to be said. */
-const hasArrived = (ticket: FeedBack, { text, before }: Answer) => !text || timesSaid(ticket, text) > before;
-
-/** What is left of a text without those of its parts that the platform has. */
-const without = (text: string, returned: readonly Answer[], ticket: FeedBack): string =>
-  returned
-    .filter(one => hasArrived(ticket, one))
-    .reduce((rest, one) => rest.replace(one.text, () => '').trimStart(), text);
-
 export class Answers {
   text = '';
   /** Those that the conversation does not show yet. */
   sent: readonly Answer[] = [];
-  /** Those that are back in the field. Only the reply may have been lost: they are not sent a second time then. */
+  /** Those that are back in the field; they may have arrived all the same. */
   #returned: readonly Answer[] = [];
   /** As last read. */
   #ticket: Partial<FeedBack> = {};
@@ -57,51 +45,41 @@ export class Answers {
   }
   /** What stands in the conversation is neither on its way nor to be sent again. */
   recognise(ticket: FeedBack): void {
+    const hasArrived = ({ text, before }: Answer) => timesSaid(ticket, text) > before;
     this.#ticket = ticket;
-    this.text = without(this.text, this.#returned, ticket);
-    this.#returned = this.#returned.filter(one => !hasArrived(ticket, one));
-    this.sent = this.sent.filter(one => !hasArrived(ticket, one) && --one.readings > 0);
+    this.#returned.filter(hasArrived).forEach(this.settle);
+    this.sent = this.sent.filter(one => !hasArrived(one) && --one.readings > 0);
   }
 
   /** The driver goes on writing meanwhile. */
-  async send(): Promise<void> {
+  async send(page: Page): Promise<void> {
     const { text } = this;
     if (!text.trim()) return;
     const before = timesSaid(this.#ticket, text) + this.sent.filter(one => one.text === text).length;
     const answer = { text, before, date: Stamp.local().toUtc(), readings: Infinity };
-    let returned = this.#returned;
-    this.take('', [], [...this.sent, answer]);
-    try {
-      if (returned.length > 0) {
-        const ticket = await this.read();
-        answer.text = without(text, returned, ticket);
-        answer.before = timesSaid(ticket, answer.text);
-        returned = [];
-      }
-      const find = async () => hasArrived(await this.read(), answer) || undefined;
-      if (answer.text) await new Once(find).send(() => this.post(answer.text));
-      answer.readings = AFTERWARDS;
-    } catch (error) {
-      // Before what was typed since.
-      const typed = [answer.text, this.text].filter(Boolean).join(' ');
-      this.take(
-        typed,
-        [...this.#returned, ...returned, answer],
-        this.sent.filter(one => one !== answer),
-      );
-      void saying(t("Erreur lors de l'envoi de la réponse."))(error);
-    }
+    this.text = '';
+    this.#returned = [];
+    this.sent = [...this.sent, answer];
+    const given = { ticketId: this.#id, response: text, before };
+    await send(page, reply, given, {
+      wait: false,
+      taken: () => this.settle(answer),
+      failed: saying(t("Erreur lors de l'envoi de la réponse.")),
+    });
+    if (answer.readings === Infinity) this.giveBack(answer);
   }
-  private take(text: string, returned: readonly Answer[], sent: readonly Answer[]): void {
-    this.text = text;
-    this.#returned = returned;
-    this.sent = sent;
+  /** The platform has it. */
+  private settle(answer: Answer): void {
+    answer.readings = AFTERWARDS;
+    if (!this.#returned.includes(answer)) return;
+    this.#returned = this.#returned.filter(one => one !== answer);
+    this.text = this.text.replace(answer.text, () => '').trimStart();
   }
-  private read(): Promise<FeedBack> {
-    return repository.followFeedback({ ticketId: this.#id });
-  }
-  private post(response: string): Promise<FeedBack> {
-    return repository.sendResponseFeedback({ idTicket: this.#id, response });
+  /** Before what was typed since. */
+  private giveBack(answer: Answer): void {
+    this.#returned = [...this.#returned, answer];
+    this.text = [answer.text, this.text].filter(Boolean).join(' ');
+    this.sent = this.sent.filter(one => one !== answer);
   }
 }
 

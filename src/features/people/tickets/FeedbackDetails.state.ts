@@ -1,22 +1,21 @@
 // One ticket as it was when its page opened, and what the driver does about it: answers, or has it opened again.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
-import { act } from '../../../flow/act';
+import { isSending, send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
-import { showMessageThen } from '../../../flow/messages';
+import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
 import type { FeedBack } from '../../../records/ticket';
+import { reopening } from '../../../services/errands/people';
 import { answersTo } from './Answers';
 import type { Answers } from './Answers';
 
 export class _FeedbackDetailsState {
   readonly ticket: Reading<FeedBack>;
   readonly answers: Answers;
-  /** The ticket is open again; the page still shows how it was. */
-  isReopened = false;
   readonly #page: Page<'FeedbackDetails'>;
 
   constructor(page: Page<'FeedbackDetails'>) {
@@ -33,15 +32,24 @@ export class _FeedbackDetailsState {
     makeAutoObservable(this, { ticket: false, answers: false }, { autoBind: true });
   }
 
+  answer(): void {
+    void this.answers.send(this.#page);
+  }
+
+  /** From the tap on, until the page closes: it still shows how the ticket was. */
+  get isReopening(): boolean {
+    return isSending(reopening, this.id);
+  }
   async reopen(): Promise<void> {
-    const { ticket: ticketId } = this.#page.needs;
-    await act(this.#page, 'reopen', () => repository.reOpenFeedback({ ticketId }), {
+    await send(this.#page, reopening, this.id, {
       failed: saying(t('Erreur lors de la réouverture du ticket.')),
-      succeeded: this.finish,
+      succeeded: async () => {
+        await showMessage(t('Le ticket a été réouvert avec succès.'), 'success');
+        nav.close(this.#page);
+      },
     });
   }
-  private finish(): void {
-    this.isReopened = true;
-    showMessageThen(t('Le ticket a été réouvert avec succès.'), 'success', () => nav.close(this.#page));
+  private get id(): { ticketId: number } {
+    return { ticketId: this.#page.needs.ticket };
   }
 }

@@ -45,12 +45,12 @@ const About = observer(({ ticket: { link, status, dateHeure, description } }: { 
 });
 
 const Answer = observer(({ state }: Props) => {
-  const { text, type, send } = state.answers;
+  const { text, type } = state.answers;
   if (state.ticket.answer?.status !== 'closed')
-    return <Composer text={text} hint={t('Taper un message')} onType={type} onSend={send} />;
+    return <Composer text={text} hint={t('Taper un message')} onType={type} onSend={state.answer} />;
   return (
     <div className={css.reopen}>
-      <Button wide disabled={state.isReopened} onClick={() => void state.reopen()}>
+      <Button wide disabled={state.isReopening} onClick={() => void state.reopen()}>
         {t('Ouvrir ticket')}
       </Button>
     </div>
