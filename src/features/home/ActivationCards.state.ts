@@ -1,13 +1,13 @@
 // What the red cards of the idle home screen do: ask for the phone's last permission, and for school transport.
 import { makeAutoObservable } from 'mobx';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
+import { schoolRequest } from '../../services/errands/home';
 import { permissionsService } from '../../services/PermissionsService';
 
 export class _ActivationCardsState {
@@ -42,12 +42,9 @@ export class _ActivationCardsState {
   }
 
   async activateSchoolTransport(): Promise<void> {
-    const ask = async () => {
-      await repository.kidwayDemandeActivation();
-      await userProvider.reloadUserTrivano();
-    };
-    await act(this.#page, 'school transport', ask, {
+    await send(this.#page, schoolRequest, undefined, {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+      taken: userProvider.reloadUserTrivano,
       succeeded: () => showMessage(t("Demande d'activation envoyée avec succès."), 'success'),
     });
   }

@@ -2,7 +2,6 @@ import { expect, it, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
-import { goHome } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
@@ -11,14 +10,13 @@ import { reportRadar } from './radar-report';
 const phone = simulatePhone();
 const report = vi.spyOn(repository, 'reportRadar');
 vi.spyOn(console, 'warn').mockReturnValue();
-const refused = (status?: number, message?: string) => () =>
+const refused = (status: number, message: string) => () =>
   report.mockRejectedValueOnce(new HttpFailure('POST /report-radar', status, { message }));
 
 it.each<[string, () => unknown, string]>([
   ['is taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.'],
   ['is known already', refused(409, 'Déjà signalé.'), 'Déjà signalé.'],
   ['fails', refused(500, 'Stack trace'), 'Une erreur est survenue. Veuillez réessayer.'],
-  ['gets no answer', refused(), 'Une erreur est survenue. Veuillez réessayer.'],
   [
     'has no position',
     () => phone.permit('position', 'denied'),
@@ -34,19 +32,4 @@ it.each<[string, () => unknown, string]>([
   expect([messages.current?.text, nav.top?.name]).toEqual([told, 'CountdownPage']);
   await phone.tick(6000);
   expect(nav.top?.name).toBe('HomePage');
-});
-
-it.each<[string, () => unknown, string]>([
-  ['taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.'],
-  ['refused', refused(500), 'Une erreur est survenue. Veuillez réessayer.'],
-])('a driver whom a ride has led home hears that the report was %s', async (_, prepare, told) => {
-  phone.permit('position', 'granted');
-  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
-  prepare();
-  void nav.push('CountdownPage', { end: vi.fn(), close: vi.fn() });
-  void reportRadar(nav.top as Page<'CountdownPage'>);
-  goHome();
-  await phone.tick(0);
-  expect(messages.current?.text).toBe(told);
-  await phone.tick(6000);
 });

@@ -1,10 +1,10 @@
 // The referral code that a new member may enter.
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
+import { referral } from '../../services/errands/home';
 
 export class CodePrompt {
   readonly code = new Entry();
@@ -26,13 +26,11 @@ export class CodePrompt {
   /** Any failure leaves the prompt open for another try. */
   readonly confirm = async (): Promise<void> => {
     // A corrected code does not wait for the old one, whose refusal no longer counts.
-    const code = this.code.text;
-    await act(this.page, `referral code ${code}`, () => repository.checkParrainCode({ code }), {
-      failed: error => !this.isOver && this.code.text === code && saying(t('Code non valide'))(error),
+    const given = { code: this.code.text };
+    await send(this.page, referral, given, {
+      failed: error => !this.isOver && this.code.text === given.code && saying(t('Code non valide'))(error),
       // Also when a ride has closed the page meanwhile: the next one would ask for the same code, and it would be refused.
-      succeeded: () => {
-        if (!this.isOver) this.close();
-      },
+      taken: () => this.isOver || this.close(),
     });
   };
 }

@@ -20,6 +20,7 @@ test('a corrected code goes out at once, and the late refusal of the old one is 
   void prompt.confirm();
   prompt.code.type('KOFFI');
   void prompt.confirm();
+  await phone.tick(0);
   expect(check.mock.calls.map(([{ code }]) => code)).toEqual(['KOFI', 'KOFFI']);
   asked[0]!.refuse(new HttpFailure('POST /parrain/code', 404));
   await phone.tick(0);
@@ -35,6 +36,7 @@ test('a code that is taken while a ride leads its driver away is not asked for a
   const closed = vi.fn();
   const page = new Page('HomePage', { start: 'INSIDE' });
   void new CodePrompt(page, closed).confirm();
+  await phone.tick(0);
   page.end(undefined);
   take();
   await phone.tick(0);

@@ -150,3 +150,11 @@ export const rideStep = kind({
   },
   thing: ({ step }) => t(rowOf(step).name),
 });
+
+/** The driver sets off for a planned ride. */
+export const settingOff = kind({
+  name: 'rides.settingOff',
+  call: (ride: { courseId: number }) => repository.allerCoursePlanifier(ride),
+  thing: () => t('Départ pour la course planifiée'),
+  mayRepeat: true,
+});

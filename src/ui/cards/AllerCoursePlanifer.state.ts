@@ -2,13 +2,13 @@
 import { makeAutoObservable, observableRef, reaction, when } from 'mobx';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../data/documents/queries';
-import { repository } from '../../data/repository';
-import { act, isActing } from '../../flow/act';
+import { isSending, send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
+import { settingOff } from '../../services/errands/rides';
 import { session } from '../../services/session';
 
 interface PlannedRide {
@@ -62,22 +62,20 @@ export class _AllerCoursePlaniferState {
   /** What the driver has opened meanwhile stays, and they hear first what became of their own word. */
   private tell(): void {
     const page = this.#page;
-    const isFree = () => !isActing(page, 'set off') && nav.isOnTop(page) && page.frame.layers.length === 0;
+    const isFree = () => !isSending(settingOff, {}) && nav.isOnTop(page) && page.frame.layers.length === 0;
     this.#stopWaiting();
     this.#stopWaiting = when(isFree, this.#closed, { signal: page.signal });
   }
 
   /** The reminder goes once the platform has closed it; the ride is looked for all the same. */
   async setOff(): Promise<void> {
-    const courseId = this.course?.id;
-    const tell = async () => {
-      if (!Number.isInteger(courseId)) throw new Error('The reminder names no ride');
-      await repository.allerCoursePlanifier({ courseId: courseId as number });
-    };
-    const told = await act(this.#page, 'set off', tell, {
-      failed: saying(t('Une erreur est survenue.'), 404),
-      succeeded: () => showMessage(t('Confirmation effectuée.'), 'success'),
+    const failed = saying(t('Une erreur est survenue.'), 404);
+    const given = { courseId: this.course?.id as number };
+    if (!Number.isInteger(given.courseId)) return failed(new Error('The reminder names no ride'));
+    await send(this.#page, settingOff, given, {
+      failed,
+      taken: this.tell,
+      succeeded: () => void showMessage(t('Confirmation effectuée.'), 'success'),
     });
-    if (told) this.tell();
   }
 }
