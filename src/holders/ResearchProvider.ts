@@ -1,5 +1,6 @@
 // The carpool trip that the driver is looking at, and what they have answered to those who want to come along.
 import { createAtom } from 'mobx';
+import { repository } from '../data/repository';
 import type { Travel } from '../records/trip';
 import { session } from '../services/session';
 
@@ -61,6 +62,14 @@ export class ResearchProvider {
     if (this.#travel?.id !== id) return;
     Object.assign(this.#travel, changes);
     this.#recall();
+  }
+  /** Only the platform knows how it stands, and what passengers pay. */
+  async reread(id: number): Promise<void> {
+    try {
+      this.renew(id, await repository.getTrajetById({ id }));
+    } catch (error) {
+      console.warn(`A trip is shown as it was. ${String(error)}`);
+    }
   }
 }
 

@@ -4,7 +4,7 @@ import { flag, required, whole } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import { UserDetailsObject } from '../../records/statistics';
 import { Alert, Facture, MyTravels, Prix, Travel } from '../../records/trip';
-import { READING, done, get, json, many, members, often, one, post, question, within } from '../operation';
+import { READING, done, get, json, known, many, members, often, one, post, question, within } from '../operation';
 
 /** Dates and times in ISO-8601; which of the optional ones are sent depends on the kind of trip. */
 export interface Slot {
@@ -52,7 +52,7 @@ export const carpool = {
   // The driver's trips
   getTrajetsAvenir: get('/trajets/avenir', one(MyTravels)),
   getTrajetsCovoiturageByDate: get('/trajets-by-date?date={date}', one(MyTravels)),
-  getTrajetById: get('/trajet?id={id}', one(Travel)),
+  getTrajetById: get('/trajet?id={id}', known(Travel)),
   updateTravel: within(READING, post('/trajets/update', json<JsonObject>(), done)),
   annulerTrajet: within(READING, post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done)),
   seeTrajet: often(post('/trajet/vues?id={id}', members({ vues: whole() }))),

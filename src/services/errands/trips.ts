@@ -1,8 +1,8 @@
 // What the driver asks of the platform about their carpool trips.
 import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
-import { Travel } from '../../records/trip';
 import type { JsonObject } from '../../records/codec';
+import { Travel, TravelUpdateRequest } from '../../records/trip';
 import { kind } from './kind';
 
 export const publication = kind({
@@ -15,4 +15,53 @@ export const publication = kind({
     return coming.some(other => other.dateHeureDepart?.ms === dateHeureDepart?.ms);
   },
   thing: trip => t('Trajet vers {place}', { place: Travel.fromJson(trip).lieuArrivee?.nom ?? '' }),
+});
+
+export const change = kind({
+  name: 'trips.change',
+  to: ({ idTrajet }) => Number(idTrajet),
+  call: (request: JsonObject) => repository.updateTravel(TravelUpdateRequest.fromJson(request)),
+  thing: () => t('Modification du trajet'),
+  mayRepeat: true,
+});
+
+export const withdrawal = kind({
+  name: 'trips.withdrawal',
+  to: ({ idTrajet }) => idTrajet,
+  call: (given: { idTrajet: number; motifAnnulation: string }) => repository.annulerTrajet(given),
+  find: async ({ idTrajet: id }) => (await repository.getTrajetById({ id })).statutTrajet === 'ANNULE',
+  thing: () => t('Annulation du trajet'),
+});
+
+/** The driver's answer to somebody who asks for seats: the first one counts. */
+interface BookingAnswer {
+  trip: number;
+  idReservation: number;
+  idClient: number;
+  answer: 'ACCEPTE' | 'REFUSE';
+}
+export const bookingAnswer = kind({
+  name: 'trips.bookingAnswer',
+  to: ({ idReservation }) => idReservation,
+  async call({ answer, idReservation, idClient }: BookingAnswer) {
+    const booking = { idReservation, idClient };
+    await (answer === 'ACCEPTE' ? repository.acceptReservation(booking) : repository.rejectReservation(booking));
+    return answer;
+  },
+  async find({ trip: id, idReservation }) {
+    const { passagers } = await repository.getTrajetById({ id });
+    const { statut } = passagers.find(booking => booking.id === idReservation) ?? {};
+    if (statut === 'REFUSE') return statut;
+    // Whoever has a yes may have paid since.
+    return (statut === 'ACCEPTE' || statut === 'ACTIF') && 'ACCEPTE';
+  },
+  thing: () => t('Réponse au passager'),
+});
+
+export const alertDeletion = kind({
+  name: 'trips.alertDeletion',
+  to: ({ id }) => id,
+  call: (alert: { id: number }) => repository.deleteAlert(alert),
+  find: async ({ id }) => !(await repository.fetchAlerts()).some(alert => alert.id === id),
+  thing: () => t("Suppression de l'alerte"),
 });

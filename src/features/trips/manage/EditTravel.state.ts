@@ -2,21 +2,22 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
-import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { profileProvider } from '../../../holders/ProfileProvider';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
+import { TravelUpdateRequest } from '../../../records/trip';
 import type { Travel } from '../../../records/trip';
+import { change } from '../../../services/errands/trips';
 import { isAhead } from '../questions/ahead';
 import { questionsOf } from '../questions/order';
 import type { Question } from '../questions/order';
 import { Wizard } from '../questions/Wizard';
 import { buildRequest, withDays } from './change-request';
-import { loadTrip } from './load-trip';
 
 /** Whatever it is, it is changed as one that is driven once, and one way. */
 const ONCE = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' } as const;
@@ -35,7 +36,7 @@ export class _EditTravelState {
   }
 
   private async load(): Promise<void> {
-    const loaded = await act(this.#page, 'load', () => loadTrip(this.#page.needs.id), {
+    const loaded = await act(this.#page, 'load', () => repository.getTrajetById(this.#page.needs), {
       wait: false,
       failed: error => {
         void saying(t('Une erreur est survenue.'))(error);
@@ -71,37 +72,22 @@ export class _EditTravelState {
 
   async update(): Promise<void> {
     if (!isAhead(this.wizard!)) return;
-    await act(this.#page, 'update', this.send, {
-      closable: false,
-      failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
-      succeeded: () => {
-        if (this.#page.open) void nav.replace(this.#page, 'TravelEditSuccessPage', {}, 'instant');
-        else void showMessage(t('Votre trajet a été modifié avec succès'), 'success');
-      },
-    });
-  }
-
-  private async send(): Promise<void> {
     const { id, conducteur } = this.#page.needs;
     const { published, travel } = this.wizard!.trip;
     const changed = withDays(published!, travel);
     const way = repository.getTransportWayString(await repository.getCurrentUserType());
-    try {
-      await repository.updateTravel(buildRequest(changed, conducteur, way));
-      researchProvider.renew(id, changed);
-      // On a slow line the driver may have a new trip in hand by now.
-      if (this.#isNewest()) createTravelProvider.reset();
-    } finally {
-      // The changes may stand also where the reply was lost.
-      void this.refresh(id);
-    }
-  }
-  /** Only the platform knows what passengers pay now. */
-  private async refresh(id: number): Promise<void> {
-    try {
-      researchProvider.renew(id, await loadTrip(id));
-    } catch (error) {
-      console.warn(`A changed trip is shown as its driver wrote it. ${String(error)}`);
-    }
+    const request = TravelUpdateRequest.toJson(buildRequest(changed, conducteur, way));
+    await send(this.#page, change, request, {
+      closable: false,
+      failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
+      taken: () => {
+        researchProvider.renew(id, changed);
+        // On a slow line the driver may have a new trip in hand by now.
+        if (this.#isNewest()) createTravelProvider.reset();
+      },
+      succeeded: () => void nav.replace(this.#page, 'TravelEditSuccessPage', {}, 'instant'),
+    });
+    // The changes may stand also where the reply was lost.
+    void researchProvider.reread(id);
   }
 }

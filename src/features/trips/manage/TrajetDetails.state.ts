@@ -1,25 +1,24 @@
 // The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { repository } from '../../../data/repository';
-import { act } from '../../../flow/act';
 import { contact } from '../../../flow/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { goHomeFrom } from '../../../flow/home';
-import { showInvoice } from '../../../flow/show-invoice';
+import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
-import { Once } from '../../../flow/once';
 import type { Page } from '../../../flow/page';
 import { shareText } from '../../../flow/share';
+import { showInvoice } from '../../../flow/show-invoice';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import { connectivity } from '../../../phone/connectivity';
 import type { Facture, Passager, Travel } from '../../../records/trip';
+import { bookingAnswer, withdrawal } from '../../../services/errands/trips';
 import { PdfInvoiceApi } from '../../../services/invoices/carpool';
 import { session } from '../../../services/session';
-import { answerBooking } from './answer-booking';
-import { loadTrip } from './load-trip';
 import { People, VipMark } from './People';
 import { getSharingMessing } from './share-text';
 import { confirmedOf } from './trip-state';
@@ -35,10 +34,6 @@ export class _TrajetDetailsState {
   /** Stands there again when the driver tries once more. */
   readonly #reason = new Entry({
     check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
-  });
-  readonly #withdrawing = new Once(async () => {
-    const { statutTrajet } = await loadTrip(this.#id);
-    return statutTrajet === 'ANNULE' || undefined;
   });
   readonly #page: Page<'TrajetDetails'>;
   /** Of the trip that this page was opened for: the driver may have left it, and have another one in front of them. */
@@ -109,12 +104,21 @@ export class _TrajetDetailsState {
     if (id !== undefined) void nav.push('EditTravel', { id, conducteur: conducteur?.id ?? idConducteur }, 'instant');
   }
 
-  async answer(booking: Passager, isWelcome: boolean): Promise<void> {
-    const trip = this.trip?.id ?? 0;
-    await act(this.#page, `booking ${booking.id}`, () => answerBooking(trip, booking, isWelcome), {
-      failed,
-      // Whoever has left the page must hear that a passenger still waits.
-      succeeded: () => undefined,
+  async answer({ id = 0, idClient = 0 }: Passager, isWelcome: boolean): Promise<void> {
+    const given = { trip: this.#id, idReservation: id, idClient, answer: isWelcome ? 'ACCEPTE' : 'REFUSE' } as const;
+    await send(this.#page, bookingAnswer, given, {
+      taken: (answer = given.answer) => {
+        if (answer === 'ACCEPTE') researchProvider.updatePassagerAccepted(id);
+        else researchProvider.updatePassagerRejected(id);
+      },
+      succeeded: answer => {
+        if (answer !== given.answer) void showMessage(t('Vous avez déjà répondu à cette demande.'));
+      },
+      failed: error => {
+        void failed(error);
+        // What the platform has refused may have its answer already.
+        void researchProvider.reread(this.#id);
+      },
     });
   }
 
@@ -135,7 +139,6 @@ export class _TrajetDetailsState {
     });
   }
   private async withdraw(texts: Record<'title' | 'message' | 'reasonTitle' | 'reasonMessage', string>): Promise<void> {
-    const idTrajet = this.#id;
     if (!(await confirm(this.#page, { title: texts.title, message: texts.message }))) return;
     const motifAnnulation = await askReason(this.#page, {
       title: texts.reasonTitle,
@@ -145,11 +148,10 @@ export class _TrajetDetailsState {
       reason: this.#reason,
     });
     if (motifAnnulation === undefined) return;
-    const withdraw = () => this.#withdrawing.send(() => repository.annulerTrajet({ idTrajet, motifAnnulation }));
-    await act(this.#page, 'withdraw', withdraw, {
+    const given = { idTrajet: this.#id, motifAnnulation };
+    await send(this.#page, withdrawal, given, {
       closable: false,
       failed: saying(t('Une erreur est survenue.'), 409),
-      // Whoever has left the page by a ride must hear that passengers still count on them.
       succeeded: () => goHomeFrom(this.#page),
     });
   }

@@ -9,11 +9,13 @@ import type { Page } from '../../../flow/page';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { simulatePhone } from '../../../phone/simulated';
 import { Travel } from '../../../records/trip';
+import type { Passager } from '../../../records/trip';
 import { _TrajetDetailsState } from './TrajetDetails.state';
 
 const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 
+let booking = 0;
 /** The platform answers a driver who withdraws the trip. */
 let answer: { take: () => void; refuse: (error: Error) => void };
 async function cancel() {
@@ -34,7 +36,7 @@ test('a driver whom a ride has led home hears that passengers still count on the
   goHome();
   answer.refuse(new HttpFailure('PUT /trajets', 409));
   await phone.tick(0);
-  expect(messages.current?.text).toBe('Une erreur est survenue.');
+  expect(messages.current?.text).toBe("Annulation du trajet : ce n'est pas fait. Veuillez recommencer.");
 });
 
 test('what the driver has opened above a withdrawn trip stays, and leads home', async () => {
@@ -56,5 +58,27 @@ test('a trip whose withdrawal got no reply is looked for, and not the one that i
   researchProvider.setSelectedTravel(trip(6));
   answer.refuse(new HttpFailure('PUT /trajets'));
   await phone.tick(0);
-  expect(messages.current).toBeUndefined();
+  expect(messages.current?.text).toBe("Annulation du trajet : c'est fait.");
+});
+
+const late = new HttpFailure('POST /x', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
+test.each([
+  { fault: late, known: 'ACTIF', shown: 'ACCEPTE', said: 'Vous avez déjà répondu à cette demande.', refusals: 0 },
+  { fault: late, known: 'PASSIF', shown: 'REFUSE', said: undefined, refusals: 1 },
+  { fault: new HttpFailure('POST /x', 409), known: 'REFUSE', shown: 'REFUSE', said: undefined, refusals: 1 },
+])('a yes meets $fault, then a no: $known', async ({ fault, known, shown, said, refusals }) => {
+  const id = ++booking;
+  const tripWith = (statut: string) => Travel.fromJson({ id: 7, passagers: [{ id, idClient: 2, statut }] });
+  vi.spyOn(repository, 'acceptReservation').mockRejectedValue(fault);
+  const reject = vi.spyOn(repository, 'rejectReservation').mockReset().mockResolvedValue();
+  vi.spyOn(repository, 'getTrajetById').mockImplementation(async () => tripWith(known));
+  researchProvider.setSelectedTravel(tripWith('PASSIF'));
+  void nav.restart('TrajetDetails', { count: 0 });
+  const state = new _TrajetDetailsState(nav.top as Page<'TrajetDetails'>);
+  for (const isWelcome of [true, false]) await state.answer({ id, idClient: 2 } as Passager, isWelcome);
+  expect([state.trip!.passagers[0]!.statut, messages.current?.text, reject.mock.calls.length]).toEqual([
+    shown,
+    said,
+    refusals,
+  ]);
 });

@@ -1,10 +1,9 @@
 // The driver's carpool trips by day with their alerts, and the way to each trip.
 import { makeAutoObservable, reaction } from 'mobx';
 import { repository } from '../../../data/repository';
-import { act } from '../../../flow/act';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { HistoryByDay } from '../../../flow/history-by-day';
-import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { after } from '../../../flow/repeat';
@@ -12,6 +11,7 @@ import { showWalletDialog } from '../../../flow/wallet-question';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import type { Alert, Travel } from '../../../records/trip';
+import { alertDeletion } from '../../../services/errands/trips';
 
 /** What the driver reads once an alert is gone. */
 export const deletedText = () => t('Votre alerte est supprimée avec succès');
@@ -55,17 +55,13 @@ export class _TrajetsState {
   }
 
   async deleteAlert({ id = 0 }: Alert): Promise<void> {
-    await act(this.#page, `alert ${id}`, () => repository.deleteAlert({ id }), {
-      failed: error => {
-        void saying(t('Une erreur est survenue lors de la suppression.'))(error);
-        // The reply may have been lost after the alert was gone.
-        void this.history.renew();
-      },
+    const given = { id };
+    await send(this.#page, alertDeletion, given, {
+      failed: saying(t('Une erreur est survenue lors de la suppression.')),
       succeeded: this.confirmDeletion,
     });
   }
   private confirmDeletion(): void {
-    if (!this.#page.open) return void showMessage(deletedText(), 'success');
     this.showDeletion(true);
     this.#stopHiding();
     this.#stopHiding = after(this.#page, 3000, () => this.showDeletion(false));
