@@ -3,13 +3,14 @@ import { makeAutoObservable, observableRef } from 'mobx';
 import type { Found } from '../../../data/documents/database';
 import { FirebaseAPI, getNotificationLength } from '../../../data/documents/FirebaseAPI';
 import type { Chat } from '../../../data/documents/queries';
-import { act } from '../../../flow/act';
 import { confirm } from '../../../flow/dialogs';
+import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { Latest } from '../../../flow/latest';
 import type { Page } from '../../../flow/page';
 import { after } from '../../../flow/repeat';
 import { t } from '../../../lib/translation';
+import { emptying } from '../../../services/errands/people';
 import { session } from '../../../services/session';
 import { NotificationList } from './NotificationList';
 
@@ -78,10 +79,13 @@ export class _InboxState {
     if (!(await confirm(this.#page, { title }))) return;
     // One that comes meanwhile stays.
     const known = this.notifications.shown?.map(({ id }) => id) ?? [];
-    const remove = () => FirebaseAPI.removeUserChats(this.driver);
-    const removed = await act(this.#page, 'remove', remove, { failed: saying(t('Une erreur est survenue.')) });
-    if (!removed) return;
-    this.notifications.hide(known);
-    await this.readChats();
+    const given = { driver: this.driver };
+    await send(this.#page, emptying, given, {
+      failed: saying(t('Une erreur est survenue.')),
+      succeeded: () => {
+        this.notifications.hide(known);
+        void this.readChats();
+      },
+    });
   }
 }

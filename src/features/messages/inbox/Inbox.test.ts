@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
+import type { Question } from '../../../flow/dialogs';
+import { messages } from '../../../flow/messages';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { _InboxState } from './Inbox.state';
@@ -20,4 +22,17 @@ test('a conversation that was put away does not come back with a reading that ha
   answer();
   await phone.tick(0);
   expect(state.chats).toEqual([]);
+});
+
+test('a driver whom a ride has led away hears that their inbox is empty', async () => {
+  let take = () => {};
+  vi.spyOn(FirebaseAPI, 'removeUserChats').mockReturnValue(new Promise(done => (take = done)));
+  const page = new Page('Inbox', {});
+  void new _InboxState(page).removeAll();
+  (page.dialogs[0] as Question).answer(true);
+  await phone.tick(0);
+  page.end(undefined);
+  take();
+  await phone.tick(0);
+  expect(messages.current?.text).toBe("Suppression des notifications et messages : c'est fait.");
 });
