@@ -25,7 +25,8 @@ test('the conversation ends with the last word of the support, or with what the 
   });
   vi.spyOn(repository, 'sendResponseFeedback').mockResolvedValue(ticket('resolved'));
   const answers = new Answers(1);
-  const conversation = new Conversation(new Page('FeedbackDetails', { ticket: 1 }), ticket('open'), answers);
+  const page = new Page('FeedbackDetails', { ticket: 1 });
+  const conversation = new Conversation(page, ticket('open'), answers);
   conversation.follow();
   const wait = async () => {
     for (let second = 0; second < 8; second++) await phone.tick(1000);
@@ -33,6 +34,6 @@ test('the conversation ends with the last word of the support, or with what the 
   };
   expect(await wait()).toEqual([3, ticket('resolved', 'a', 'b')]);
   answers.type('c');
-  await answers.send();
+  await answers.send(page);
   expect(await wait()).toEqual([4, ticket('resolved', 'a', 'b', 'c')]);
 });
