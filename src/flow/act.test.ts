@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { simulatePhone } from '../phone/simulated';
-import { act, isActing } from './act';
+import { act } from './act';
 import { messages, showMessage, showMessageThen } from './messages';
 import { Page } from './page';
 
@@ -25,7 +25,7 @@ test('what was to open something is given up by the back key, and can be tried a
   const page = new Page('LandingPage', {});
   const failed = vi.fn();
   const call = vi.fn(() => new Promise(() => {}));
-  const first = act(page, 'open', call, { closable: 'gives up', failed });
+  const first = act(page, 'open', call, { givesUp: true, failed });
   page.layers[0]!.back();
   expect(await first).toBeUndefined();
   expect([page.dialogs.length, failed.mock.calls]).toEqual([0, []]);
@@ -38,29 +38,13 @@ test('a ride that closes the page gives it up, too, and what has opened by then 
   const signals: AbortSignal[] = [];
   const open = (work: Promise<void>) => {
     const call = (signal: AbortSignal) => (signals.push(signal), work);
-    return act(page, `open ${signals.length}`, call, { closable: 'gives up' });
+    return act(page, `open ${signals.length}`, call, { givesUp: true });
   };
   await open(Promise.resolve());
   void open(new Promise(() => {}));
   page.end(undefined);
   await open(Promise.resolve());
   expect(signals.map(({ aborted }) => aborted)).toEqual([false, true]);
-});
-
-test('an outcome that the driver must hear is told after the page has closed, any other is dropped', async () => {
-  const page = new Page('LandingPage', {});
-  const heard: unknown[] = [];
-  const tell = (what: unknown) => void heard.push(what);
-  const told = [
-    act(page, 'sent', async () => 'yes', { succeeded: tell }),
-    act(page, 'refused', () => Promise.reject(new Error('no')), { succeeded: tell, failed: tell }),
-    act(page, 'unimportant', () => Promise.reject(new Error('whatever')), { failed: tell }),
-  ];
-  expect(isActing(page, 'sent')).toBe(true);
-  page.end(undefined);
-  expect(await Promise.all(told)).toEqual([undefined, undefined, undefined]);
-  expect(heard).toEqual(['yes', new Error('no')]);
-  expect(isActing(page)).toBe(false);
 });
 
 test('a new attempt takes away what was wrong with the last one, and leaves a success alone', async () => {

@@ -26,7 +26,7 @@ function findOnce(person: number): Promise<string> {
 
 export async function openConversation(page: Page, person: number, transition?: Transition): Promise<void> {
   const found = await act(page, 'chat', () => findOnce(person), {
-    closable: 'gives up',
+    givesUp: true,
     failed: saying(t('Une erreur est survenue.')),
   });
   if (found) void nav.push('InboxItem', { chat: found.answer, person }, transition);

@@ -1,7 +1,6 @@
 // Keeps what the driver has typed until it is sent: phones close web pages by themselves, and a passenger may come first.
 import { reaction, when } from 'mobx';
 import { repository } from '../data/repository';
-import { isActing } from './act';
 import { isSendingFrom, openForms } from './errand';
 import type { Page } from './page';
 
@@ -21,7 +20,6 @@ export const byPlace = (entry: Typed, all: () => readonly string[]): Typed => ({
 
 const warn = (error: unknown) => console.warn(`What is typed would not outlive the page. ${String(error)}`);
 
-const isBusy = (page: Page) => isActing(page) || isSendingFrom(page);
 /** Pages that have closed while they were sending, by their form. */
 const sending = new Map<string, Page>();
 
@@ -39,14 +37,14 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
   openForms.set(form, () => all.forEach(([name, field]) => field.type(start.get(name) ?? '')));
   page.untilClosed(() => {
     openForms.delete(form);
-    if (isBusy(page)) sending.set(form, page);
+    if (isSendingFrom(page)) sending.set(form, page);
   });
   let isSent = false;
   let stop = () => {};
   const restore = async () => {
     // What is on its way comes back only if it does not arrive: the driver would send it twice.
     const former = sending.get(form);
-    if (former) await when(() => !isBusy(former));
+    if (former) await when(() => !isSendingFrom(former));
     sending.delete(form);
     const kept = await repository.fetchTyped(form);
     if (!page.open || isSent) return;

@@ -22,7 +22,7 @@ export async function placeCall(page: Page, called: Called): Promise<void> {
   }
   // On a bad line it may take long until it rings.
   await act(page, 'call', signal => VoiceCallService.startCall(called, signal), {
-    closable: 'gives up',
+    givesUp: true,
     failed: saying(t('Une erreur est survenue.')),
   });
 }

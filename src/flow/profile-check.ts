@@ -24,7 +24,7 @@ const isIdentityWhole = ({ latitude, longitude, ...user }: User) =>
 async function checkPreferences(page: Page): Promise<boolean | undefined> {
   if (await repository.fetchUserPrefs()) return true;
   // They may still be on their way to a phone on which the driver has only just signed in.
-  const read = await act(page, 'preferences', () => repository.fetchPrefs(), { closable: 'gives up' });
+  const read = await act(page, 'preferences', () => repository.fetchPrefs(), { givesUp: true });
   return read && (await repository.fetchUserPrefs()) !== undefined;
 }
 

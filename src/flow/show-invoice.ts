@@ -9,7 +9,7 @@ export async function showInvoice(
   make: () => Promise<File>,
   failed: (error: unknown) => unknown,
 ): Promise<void> {
-  const made = await act(page, 'invoice', make, { closable: 'gives up', failed });
+  const made = await act(page, 'invoice', make, { givesUp: true, failed });
   // The viewer would lie over whatever has come meanwhile, a ride offer too.
   if (made && nav.isOnTop(page)) FileHandleApi.openFile(made.answer);
 }

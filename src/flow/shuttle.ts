@@ -9,7 +9,7 @@ import type { Page } from './page';
 /** Tells whether it could be opened. */
 export async function openShuttle(page: Page, id: number): Promise<boolean> {
   const found = await act(page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
-    closable: 'gives up',
+    givesUp: true,
     failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
   });
   // A ride offer that has come meanwhile stays in front.

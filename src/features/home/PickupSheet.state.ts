@@ -115,7 +115,7 @@ export class _PickupSheetState {
 
   private async sendCurrentPosition(): Promise<void> {
     const found = await act(this.#page, 'position', whereTheDriverStands, {
-      closable: 'gives up',
+      givesUp: true,
       failed: this.refused,
     });
     if (!found || !this.#isOpen) return;

@@ -70,7 +70,7 @@ export class _PlaceSearchState {
     const wasOffline = !connectivity.online();
     const found = await act(this.#page, 'choose', () => getPlaceDetailsTaxi(place_id), {
       // Whoever has tapped the wrong one goes back, and chooses another.
-      closable: 'gives up',
+      givesUp: true,
       failed: error => {
         // The text of the error names neither address nor key.
         console.warn(`The place could not be read. ${String(error)}`);

@@ -126,7 +126,7 @@ export class _InboxItemState {
       return position.current();
     };
     const found = await act(this.#page, 'position', find, {
-      closable: 'gives up',
+      givesUp: true,
       failed: () => showMessage(t('Veuillez activer les services de localisation.')),
     });
     if (!found || !(await confirm(this.#page, { title: t('Envoyez votre position actuelle?') }))) return;

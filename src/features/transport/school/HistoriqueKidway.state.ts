@@ -32,7 +32,7 @@ export class _HistoriqueKidwayState {
 
   open = async ({ id = 0 }: DriverTravel): Promise<void> => {
     const found = await act(this.#page, 'trip', () => repository.getOneTripInfo({ tripId: id }), {
-      closable: 'gives up',
+      givesUp: true,
       failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
     });
     // A ride offer that has come meanwhile stays in front.
