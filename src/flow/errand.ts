@@ -41,7 +41,10 @@ interface Teller {
 /** The newest page that has asked for each errand. */
 const tellers = new Map<string, Teller>();
 const resting = observable.set<string>();
-session.whenEnding(() => runInAction(() => resting.clear()));
+session.whenEnding(() => {
+  tellers.clear();
+  runInAction(() => resting.clear());
+});
 
 /** What empties the forms that are open, by the keys of their errands. */
 export const openForms = new Map<string, () => void>();
