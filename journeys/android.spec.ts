@@ -9,6 +9,7 @@ import { hasAndroidTools, tools } from '../scripts/android-tools.mjs';
 import { signIn } from './driver';
 import { bodies, button, role, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { countRinging, ringing } from './ringing';
 import { pass } from './time';
 
 const [POSITION, POSITION_ALWAYS, NOTIFICATIONS, MICROPHONE] = [
@@ -107,6 +108,7 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   context,
   simulator,
 }) => {
+  await countRinging(first);
   await signIn(first, '/simulator/log');
 
   let page = first;
@@ -157,9 +159,14 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   };
   await expect.poll(news).toContain('Kavindo: Il pleut.');
 
+  // The app comes to the front by itself, in its time, and rings on until somebody takes the phone in hand.
   await simulator.rides.request();
+  await button(page, 'Accepter').waitFor();
+  await phone.happen('a second later');
   await expect.poll(state).toMatchObject({ window: 'in front', isOverLock: true, notices: [waiting] });
-  await expect(button(page, 'Accepter')).toBeVisible();
+  expect(await ringing(page)).toBe('1');
+  await page.touchscreen.tap(200, 40);
+  await expect.poll(() => ringing(page)).toBe('0');
   // A phone that nobody takes in hand goes dark again, behind its lock.
   await phone.happen('a minute later');
   expect(await state()).toMatchObject({ isOverLock: false });
@@ -274,6 +281,7 @@ test('the phone buzzes, rings, counts, calls, shares and shows a card over other
   expect(deeds).toEqual(['move to 80, 200']);
   expect(await phone.happen('state')).toMatchObject({ window: 'behind' });
   await phone.happen('finger', { way: [90, 210, 92, 211] });
+  await phone.happen('a second later');
   expect(await phone.happen('state')).toMatchObject({ window: 'in front' });
   await ask('bubble');
   expect(await phone.happen('state')).toMatchObject({ overlay: null });

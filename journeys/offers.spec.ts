@@ -5,6 +5,7 @@ import { allowed, signIn } from './driver';
 import { button, role, text } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
+import { countRinging, ringing } from './ringing';
 import { pass } from './time';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
@@ -17,22 +18,7 @@ interface WorkerScope {
 }
 
 test.beforeEach(async ({ page }) => {
-  // Counts the sounds that go on at this moment.
-  await page.addInitScript(() => {
-    const { play, pause } = HTMLMediaElement.prototype;
-    const ringing = new Set<HTMLMediaElement>();
-    const tell = () => (document.documentElement.dataset.ringing = String(ringing.size));
-    HTMLMediaElement.prototype.play = async function () {
-      await play.call(this);
-      if (this.loop) ringing.add(this);
-      tell();
-    };
-    HTMLMediaElement.prototype.pause = function () {
-      ringing.delete(this);
-      tell();
-      pause.call(this);
-    };
-  });
+  await countRinging(page);
   await signIn(page);
 });
 
@@ -42,7 +28,6 @@ const start = async (page: Page) => {
   // The very first start fetches the whole app before it can show a notification.
   await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
 };
-const ringing = (page: Page) => page.locator('html').getAttribute('data-ringing');
 const offers = (page: Page) => button(page, 'Accepter');
 
 const worker = async (context: BrowserContext) => context.serviceWorkers()[0] ?? context.waitForEvent('serviceworker');
@@ -111,7 +96,11 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
   await phone.setVisible(true);
   await expect(offers(page)).toBeVisible();
   await expect.poll(() => titles(context)).toEqual([]);
+  // The app is in front, but nobody has the phone in hand yet.
+  expect(await ringing(page)).toBe('1');
+  await page.touchscreen.tap(200, 40);
   await expect.poll(() => ringing(page)).toBe('0');
+  await expect(offers(page)).toBeVisible();
 });
 
 test('a phone that keeps the app silent says so, and rings from the first touch on', async ({ page, simulator }) => {

@@ -60,6 +60,8 @@ public final class Twins {
   /** What is to happen a minute later, and how many minutes have passed. */
   private static final Deque<Runnable> LATER = new ArrayDeque<>();
   private static int minutes;
+  /** The windows that the app has opened from behind: a cheap phone needs a second for it. */
+  private static final Deque<Intent> COMING = new ArrayDeque<>();
 
   // What the phone is like, and what runs on it.
   private static final Context APP = make(android.app.Application.class);
@@ -226,7 +228,8 @@ public final class Twins {
         say("refused", "Background activity start");
         return;
       }
-      open(intent);
+      if (isInFront || isTouched) open(intent);
+      else COMING.add(intent);
     }
   }
 
@@ -590,6 +593,9 @@ public final class Twins {
         return null;
       case "touch":
         window.onUserInteraction();
+        return null;
+      case "a second later":
+        while (!COMING.isEmpty()) open(COMING.remove());
         return null;
       case "a minute later":
         minutes++;

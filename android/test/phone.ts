@@ -15,6 +15,8 @@ interface Events {
   'window taken': void;
   back: void;
   touch: void;
+  /** The window that the app has called to the front is there. */
+  'a second later': void;
   'a minute later': void;
   reload: void;
   /** The phone takes the page's. */

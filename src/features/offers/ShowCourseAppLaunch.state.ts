@@ -12,6 +12,7 @@ import { every } from '../../flow/repeat';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
+import { sound } from '../../phone/sound';
 import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
 import type { DemandeCourse } from '../../records/ride';
@@ -147,6 +148,11 @@ export class _ShowCourseAppLaunchState {
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
     if (this.#page.open && !this.answer) this.leave();
+  }
+
+  /** The driver has the phone in hand. On one that has kept silent so far, this very touch lets it ring. */
+  hush(): void {
+    if (sound.allowed()) void AudioManager.stopAudio();
   }
 
   accept(): void {

@@ -133,9 +133,8 @@ export function startOffers(given: OfferScreen): void {
   // What stands on the phone belongs to the driver, too.
   session.whenEnding(() => clear(notifications.clearAll()));
   visibility.watch(visible => {
+    // An alert goes on: the app may have come to the front by itself, and nobody have seen it yet.
     if (!visible) return;
-    // The driver has the phone in hand.
-    void AudioManager.stopAudio();
     clear(hideWaiting());
     if (screen.isFree()) startListeningForRides();
   });

@@ -81,7 +81,10 @@ test('an offer that comes on four roads opens one screen and rings once', async 
   await phone.tick(15_000);
   expect(phone.sounds).toEqual([{ name: 'ring' }]);
   const [notice] = phone.notices.filter(({ actions }) => actions);
+  // By itself, perhaps: nobody has seen it yet.
   phone.setVisible(true);
+  await phone.tick(1000);
+  expect(isRinging()).toBe(true);
   void takeOffer(offerInTap({ route: '/', action: 'open_app', data: notice!.data }));
   await phone.tick(15_000);
   expect([opened, phone.sounds]).toEqual([['A'], []]);
