@@ -10,7 +10,7 @@ import { signIn } from './driver';
 import { bodies, button, role, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { countRinging, ringing } from './ringing';
-import { pass } from './time';
+import { pass, read } from './time';
 
 const [POSITION, POSITION_ALWAYS, NOTIFICATIONS, MICROPHONE] = [
   'ACCESS_FINE_LOCATION',
@@ -133,7 +133,7 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   const waiting = expect.stringMatching(/^Service de courses VTC: En attente de courses\.\.\. \d\d:\d\d:\d\d$/);
   await expect
     .poll(state)
-    .toMatchObject({ window: 'in front', isWorking: true, staysOn: true, isOverLock: false, notices: [waiting] });
+    .toMatchObject({ window: 'in front', isWorking: true, staysOn: true, notices: [waiting] });
 
   // Behind another app, and in the hand of a phone that is short of memory, the work goes on; a call is heard there, too.
   expect(await phone.happen('listen')).toBe(true);
@@ -163,13 +163,10 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await phone.happen('a second later');
-  await expect.poll(state).toMatchObject({ window: 'in front', isOverLock: true, notices: [waiting] });
+  await expect.poll(state).toMatchObject({ window: 'in front', notices: [waiting] });
   expect(await ringing(page)).toBe('1');
   await page.touchscreen.tap(200, 40);
   await expect.poll(() => ringing(page)).toBe('0');
-  // A phone that nobody takes in hand goes dark again, behind its lock.
-  await phone.happen('a minute later');
-  expect(await state()).toMatchObject({ isOverLock: false });
   await simulator.rides.cancel();
 
   // The phone restarts: nothing is left but what is stored. This one has no windows over other apps to allow.
@@ -205,6 +202,51 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   expect(await state()).toMatchObject({ isLocating: false });
   await phone.stop();
   expect(misunderstood).toEqual([]);
+});
+
+test('over the lock lies an offer, and nothing else: whoever accepts it unlocks the phone for the ride', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await signIn(page, '/simulator/log');
+  const phone = startPhone(words);
+  const state = () => phone.happen('state');
+  await loadFrom(() => phone, context);
+  await connect(phone, page, true);
+  await allow(phone, NOTIFICATIONS, MICROPHONE, POSITION, POSITION_ALWAYS, 'overlay', 'battery');
+  await phone.happen('icon');
+  await role(page, 'switch', 'En ligne').tap();
+  await expect.poll(state).toMatchObject({ isWorking: true });
+
+  const offered = async () => {
+    await simulator.rides.request();
+    await button(page, 'Accepter').waitFor();
+    await phone.happen('a second later');
+    await expect.poll(state).toMatchObject({ window: 'in front' });
+    await page.touchscreen.tap(200, 40);
+  };
+  await phone.happen('lock');
+  expect(await state()).toMatchObject({ window: 'behind' });
+  await offered();
+  await button(page, 'Décliner').tap();
+  await read(page, 'Demande de course rejetée');
+  await expect.poll(state).toMatchObject({ window: 'behind' });
+
+  const asked: string[] = [];
+  phone.on('asks', what => asked.push(what));
+  await offered();
+  await button(page, 'Accepter').tap();
+  await read(page, 'Demande de course acceptée');
+  // The passenger knows of it, and whoever holds the phone sees no more than that.
+  await expect.poll(() => asked).toEqual(['unlock']);
+  await expect(button(page, 'Je suis là')).toHaveCount(0);
+  await phone.happen('unlock', { yes: false });
+  await expect.poll(state).toMatchObject({ window: 'behind' });
+  await phone.happen('unlock', { yes: true });
+  expect(await state()).toMatchObject({ window: 'in front' });
+  await button(page, 'Je suis là').waitFor();
+  await phone.stop();
 });
 
 test('the phone opens a document, gives its secret to the driver alone, and lives with a page of another age', async () => {

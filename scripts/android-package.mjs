@@ -44,11 +44,11 @@ function prepare(address, out) {
   return resources;
 }
 
-/** Java 8 without lambdas: the compiler to Android's bytecode knows nothing newer. */
+/** Java 8 without lambdas: the compiler to Android's bytecode knows nothing newer. `known` goes before the library. */
 const compile = (folders, to, known = []) =>
   run('javac', [
     ['-nowarn', '-XDsuppressNotes', '-Xlint:-options', '-encoding', 'UTF-8', '-source', '8', '-target', '8'],
-    ['-bootclasspath', tools.library, '-cp', known.join(':') || '.', '-d', to],
+    ['-bootclasspath', [...known, tools.library].join(':'), '-d', to],
     ...folders.flatMap(folder => filesIn(folder, '.java')),
   ]);
 

@@ -16,7 +16,7 @@ import org.objectweb.asm.commons.GeneratorAdapter;
 
 /**
  * Runs the package's own code on Java: gives the empty methods of Android's library a body that asks `Twins`.
- * Arguments: the library, what newer phones add to it, then the places of all other classes.
+ * Arguments: what newer phones add to the library, the library itself, then the places of all other classes.
  */
 public final class Stage extends ClassLoader implements Opcodes {
   /** Methods that the library is too old to know, and every phone has. */

@@ -1,4 +1,5 @@
 import android.app.Activity;
+import android.app.KeyguardManager;
 import android.app.Service;
 import android.content.BroadcastReceiver;
 import android.content.ContentProvider;
@@ -72,6 +73,11 @@ public final class Twins {
   private static final Map<Class<?>, Service> SERVICES = new LinkedHashMap<>();
   private static Activity window;
   private static boolean isInFront;
+  /** Our window lies on top of all others; the lock may hide it all the same. */
+  private static boolean isOnTop;
+  private static boolean isLocked;
+  /** Hears whether the driver unlocks the phone. */
+  private static KeyguardManager.KeyguardDismissCallback unlocking;
   /** A window without a picture takes a touch. */
   private static boolean isTouched;
   private static LocationListener follower;
@@ -233,6 +239,16 @@ public final class Twins {
     }
   }
 
+  private static void setOnTop(boolean now) throws Exception {
+    isOnTop = now;
+    setInFront(now);
+  }
+
+  /** The lock hides every window that may not lie over it. */
+  private static void lockAway() throws Exception {
+    if (window != null) setInFront(isOnTop && (!isLocked || Boolean.TRUE.equals(of(window).get("ShowWhenLocked"))));
+  }
+
   private static void setInFront(boolean now) throws Exception {
     if (now == isInFront) return;
     isInFront = now;
@@ -260,7 +276,7 @@ public final class Twins {
     boolean isNew = window == null;
     if (isNew) window = (Activity) type.getConstructor().newInstance();
     call(window, isNew ? "onCreate" : "onNewIntent", isNew ? android.os.Bundle.class : Intent.class, isNew ? null : intent);
-    setInFront(true);
+    setOnTop(true);
   }
 
   private static void call(Object on, String name, Class<?> type, Object value) throws Exception {
@@ -285,7 +301,7 @@ public final class Twins {
     static Object getWindow(Activity self) { return make(android.view.Window.class); }
 
     static boolean moveTaskToBack(Object self, boolean any) throws Exception {
-      setInFront(false);
+      setOnTop(false);
       return true;
     }
   }
@@ -332,6 +348,13 @@ public final class Twins {
 
   static final class KeyguardManager_ {
     static boolean isDeviceSecure(Object self) { return true; }
+    static boolean isKeyguardLocked(Object self) { return isLocked; }
+
+    static void requestDismissKeyguard(Object self, Activity over, KeyguardManager.KeyguardDismissCallback then) {
+      say("asks", "unlock");
+      unlocking = then;
+    }
+
     static Object createConfirmDeviceCredentialIntent(Object self, CharSequence title, CharSequence text) { return new Intent("check"); }
   }
 
@@ -578,13 +601,23 @@ public final class Twins {
         open(new Intent(APP, Class.forName("bj.kavindo.app.PageActivity")));
         return null;
       case "home":
-        setInFront(false);
+        setOnTop(false);
+        return null;
+      case "lock":
+        isLocked = true;
+        return null;
+      case "unlock":
+        isLocked = !with.getBoolean("yes");
+        KeyguardManager.KeyguardDismissCallback asking = unlocking;
+        unlocking = null;
+        if (asking != null && isLocked) asking.onDismissCancelled();
+        else if (asking != null) asking.onDismissSucceeded();
         return null;
       case "swiped away":
         of(window).put("Finishing", true);
         // As does one that the phone only takes for a while.
       case "window taken":
-        setInFront(false);
+        setOnTop(false);
         call(window, "onDestroy", null, null);
         window = null;
         return null;
@@ -689,7 +722,6 @@ public final class Twins {
             .put("hears", SERVICES.values().stream().anyMatch(service -> Boolean.TRUE.equals(of(service).get("hears"))))
             .put("goesOn", page != null && WebView_.goesOn())
             .put("isLocating", follower != null)
-            .put("isOverLock", window != null && Boolean.TRUE.equals(of(window).get("ShowWhenLocked")))
             .put("staysOn", page != null && Boolean.TRUE.equals(of(page).get("KeepScreenOn")))
             .put("notices", notices)
             .put("overlay", overlay == null ? JSONObject.NULL : of(overlay).get("Text"));
@@ -732,6 +764,7 @@ public final class Twins {
       try {
         answer.put("value", happen(told.getString("what"), told));
         while (!POSTED.isEmpty()) POSTED.remove().run();
+        lockAway();
       } catch (Exception failed) {
         Throwable cause = failed;
         while (cause.getCause() != null) cause = cause.getCause();

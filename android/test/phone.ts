@@ -14,7 +14,8 @@ interface Events {
   /** To have its memory: the driver's return brings another one. */
   'window taken': void;
   back: void;
-  touch: void;
+  lock: void;
+  unlock: { yes: boolean };
   /** The window that the app has called to the front is there. */
   'a second later': void;
   'a minute later': void;
@@ -63,7 +64,7 @@ export function unpackAndroidPackage(apk: string, address: string): string[] {
   return [
     [`-Dassets=${place}/assets`, `-Dcache=${place}/cache`, `-Daddress=${address}`],
     ['-cp', `${place}/stage:${tools.asm}`, 'Stage'],
-    [tools.library, newer, join(place, 'classes.jar'), join(place, 'twins'), tools.json],
+    [newer, tools.library, join(place, 'classes.jar'), join(place, 'twins'), tools.json],
   ].flat();
 }
 

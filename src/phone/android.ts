@@ -5,6 +5,7 @@ import { files } from './files';
 import { fingerprint } from './fingerprint';
 import { checked, links } from './links';
 import { listeners } from './listeners';
+import { lockScreen } from './lock-screen';
 import { notifications, tellTap } from './notifications';
 import { overlayWindow } from './overlay-window';
 import { permissions } from './permissions';
@@ -167,15 +168,23 @@ export function connectAndroid(): void {
   sound.play = (name, signal) => (raise(name), play(name, signal));
   vibration.start = pattern => void call('vibrate', pattern);
 
-  const holders = new Set<object>();
-  wakeLock.hold = () => {
-    const holder = {};
-    holders.add(holder);
-    void call('stayOn', true);
+  /** What the phone does as long as anybody wants it. */
+  const held = (name: string) => {
+    const holders = new Set<object>();
     return () => {
-      if (holders.delete(holder) && holders.size === 0) void call('stayOn', false);
+      const holder = {};
+      holders.add(holder);
+      void call(name, true);
+      return () => {
+        if (holders.delete(holder) && holders.size === 0) void call(name, false);
+      };
     };
   };
+  wakeLock.hold = held('stayOn');
+  Object.assign(lockScreen, {
+    cover: held('coverLock'),
+    unlock: async () => void (await call('unlock')),
+  } satisfies typeof lockScreen);
 
   const check = async (isNew: boolean) => {
     const secret = await call<string>('check', isNew);

@@ -12,6 +12,7 @@ import { every } from '../../flow/repeat';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
+import { lockScreen } from '../../phone/lock-screen';
 import { sound } from '../../phone/sound';
 import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
@@ -185,7 +186,7 @@ export class _ShowCourseAppLaunchState {
     this.answer = accepted ? 'accepted' : 'declined';
     vibration.start([]);
     void AudioManager.stopAudio();
-    if (accepted) await showMessage(t('Demande de course acceptée'), 'success');
+    if (accepted) await Promise.all([showMessage(t('Demande de course acceptée'), 'success'), lockScreen.unlock()]);
     else await showMessage(t('Demande de course rejetée'), 'error');
     this.goOn();
   }

@@ -14,6 +14,7 @@ import type { Found } from '../../data/documents/query';
 import { repository } from '../../data/repository';
 import { firstPicture } from '../../lib/first-picture';
 import { clock } from '../../phone/clock';
+import { lockScreen } from '../../phone/lock-screen';
 import { notifications } from '../../phone/notifications';
 import { ports } from '../../phone/ports';
 import { sound } from '../../phone/sound';
@@ -81,6 +82,7 @@ async function show(offer: OfferData): Promise<void> {
 async function ring(offer: OfferData): Promise<boolean> {
   void AudioManager.playAudioForTenSeconds();
   screen.prepare();
+  const uncover = lockScreen.cover();
   if (!visibility.visible()) {
     announce(offer).catch(error => console.warn(`A ride offer has no notification. ${String(error)}`));
   }
@@ -97,6 +99,7 @@ async function ring(offer: OfferData): Promise<boolean> {
     return true;
   } finally {
     stopWatching();
+    uncover();
     clear(withdraw(offer.docId));
     await Promise.all([AudioManager.stopAudio(), offerMemory.endCall()]);
   }

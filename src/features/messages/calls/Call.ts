@@ -10,6 +10,7 @@ import { after, every } from '../../../flow/repeat';
 import { t } from '../../../lib/translation';
 import { clock } from '../../../phone/clock';
 import { closing } from '../../../phone/closing';
+import { lockScreen } from '../../../phone/lock-screen';
 import { notifications } from '../../../phone/notifications';
 import { permissions } from '../../../phone/permissions';
 import { sound } from '../../../phone/sound';
@@ -47,6 +48,7 @@ export class Call {
     // Only the buttons lead out of a call.
     page.onBack = () => true;
     page.untilClosed(update.hold());
+    if (isIncoming) page.untilClosed(lockScreen.cover());
     workWhile(() => true, t('Appel gratuit'), page.signal);
   }
 

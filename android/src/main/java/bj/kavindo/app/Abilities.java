@@ -51,6 +51,12 @@ final class Abilities {
       case "check":
         DriverCheck.ask(app, page, (boolean) value, answer);
         return;
+      case "unlock":
+        page.unlock(answer);
+        return;
+      case "coverLock":
+        page.coverLock((boolean) value);
+        break;
       case "work":
         work(value instanceof JSONObject ? (JSONObject) value : null);
         break;

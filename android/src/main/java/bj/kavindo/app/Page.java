@@ -1,10 +1,12 @@
 package bj.kavindo.app;
 
+import android.app.KeyguardManager;
 import android.content.Context;
 import android.content.Intent;
 import android.content.MutableContextWrapper;
 import android.graphics.Bitmap;
 import android.net.Uri;
+import android.os.Build;
 import android.os.Handler;
 import android.os.Looper;
 import android.os.SystemClock;
@@ -44,10 +46,8 @@ final class Page extends WebViewClient {
   PageActivity window;
   /** What waits for the driver's return from another app; the phone may have made the window anew meanwhile. */
   PageActivity.Return then;
-  /** For a minute after a ride offer or a call: right after it the phone may stop and start the window, to wake its screen. */
-  boolean isCalling;
-  /** Since it last called, the driver has had the phone in hand. */
-  boolean isTouched;
+  /** While it calls the driver it lies over the phone's lock, and no longer. */
+  private boolean isOverLock;
 
   private final Context app;
   private final MutableContextWrapper around;
@@ -55,14 +55,6 @@ final class Page extends WebViewClient {
   private final Abilities abilities;
   private final Handler main = new Handler(Looper.getMainLooper());
   private final List<WebMessagePort> ports = new ArrayList<>();
-  private final Runnable endCall = new Runnable() {
-    @Override
-    public void run() {
-      isCalling = false;
-      // Nobody has come: the phone goes back behind its lock, and dark.
-      if (!isTouched && window != null) window.lift();
-    }
-  };
   private long begun;
   /** The one that leads to the page. */
   private WebMessagePort port;
@@ -86,6 +78,7 @@ final class Page extends WebViewClient {
     port = null;
     ports.clear();
     then = null;
+    coverLock(false);
     locator.follow(false);
     abilities.end();
     // It may just be asking for this itself.
@@ -166,11 +159,43 @@ final class Page extends WebViewClient {
 
   /** Brings the window to the front. The phone refuses it to an app that may not lie over others: the notice stands anyway. */
   void callDriver() {
-    isCalling = true;
-    isTouched = false;
-    main.removeCallbacks(endCall);
-    main.postDelayed(endCall, 60_000);
     if (!isVisible && Settings.canDrawOverlays(app)) toFront();
+  }
+
+  void coverLock(boolean isOverLock) {
+    this.isOverLock = isOverLock;
+    lift();
+  }
+
+  /** A phone that lies dark shows who calls; everything else stays behind its lock. */
+  void lift() {
+    if (window != null && Build.VERSION.SDK_INT >= 27) Newer.setOverLock(window, isOverLock);
+  }
+
+  /** Without an unlocked phone, all that follows stays behind the lock. */
+  void unlock(final ValueCallback<Object> answer) {
+    KeyguardManager lock = (KeyguardManager) app.getSystemService(Context.KEYGUARD_SERVICE);
+    if (window == null || !lock.isKeyguardLocked()) {
+      answer.onReceiveValue(true);
+      return;
+    }
+    lock.requestDismissKeyguard(window, new KeyguardManager.KeyguardDismissCallback() {
+      @Override
+      public void onDismissSucceeded() {
+        answer.onReceiveValue(true);
+      }
+
+      @Override
+      public void onDismissCancelled() {
+        coverLock(false);
+        answer.onReceiveValue(false);
+      }
+
+      @Override
+      public void onDismissError() {
+        onDismissCancelled();
+      }
+    });
   }
 
   void toFront() {

@@ -3,7 +3,6 @@ package bj.kavindo.app;
 import android.app.Activity;
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
-import android.os.Build;
 import android.os.Bundle;
 import android.view.ViewGroup;
 
@@ -32,23 +31,13 @@ public final class PageActivity extends Activity {
   @Override
   protected void onNewIntent(Intent intent) {
     super.onNewIntent(intent);
-    lift();
-  }
-
-  /** A phone that lies dark shows who calls; everything else stays behind its lock. */
-  void lift() {
-    if (Build.VERSION.SDK_INT >= 27) Newer.setOverLock(this, page.isCalling);
-  }
-
-  @Override
-  public void onUserInteraction() {
-    page.isTouched = true;
+    page.lift();
   }
 
   @Override
   protected void onStart() {
     super.onStart();
-    lift();
+    page.lift();
     page.setVisible(true);
   }
 
