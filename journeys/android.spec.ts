@@ -7,7 +7,7 @@ import type { Phone } from '../android/test/phone';
 import { buildAndroidPackage } from '../scripts/android-package.mjs';
 import { hasAndroidTools, tools } from '../scripts/android-tools.mjs';
 import { signIn } from './driver';
-import { bodies, button, role, watchRequests } from './find';
+import { bodies, button, role, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { countRinging, ringing } from './ringing';
 import { pass, read } from './time';
@@ -93,6 +93,17 @@ const allow = async (phone: Phone, ...names: string[]) => {
   for (const name of names) await phone.happen('allow', { name });
 };
 
+/** A driver opens the package on a phone where everything is allowed, but for windows over other apps. */
+async function open(page: Page, context: BrowserContext, ...allowed: string[]): Promise<Phone> {
+  await signIn(page, '/simulator/log');
+  const phone = startPhone(words);
+  await loadFrom(() => phone, context);
+  await connect(phone, page, true);
+  await allow(phone, NOTIFICATIONS, MICROPHONE, POSITION, POSITION_ALWAYS, 'battery', ...allowed);
+  await phone.happen('icon');
+  return phone;
+}
+
 test.describe.configure({ mode: 'serial' });
 let words: string[];
 test.beforeAll(({ address }) => {
@@ -131,9 +142,7 @@ test('a driver works on with the app closed, is called to an offer, and works ag
 
   await role(page, 'switch', 'En ligne').tap();
   const waiting = expect.stringMatching(/^Service de courses VTC: En attente de courses\.\.\. \d\d:\d\d:\d\d$/);
-  await expect
-    .poll(state)
-    .toMatchObject({ window: 'in front', isWorking: true, staysOn: true, notices: [waiting] });
+  await expect.poll(state).toMatchObject({ window: 'in front', isWorking: true, staysOn: true, notices: [waiting] });
 
   // Behind another app, and in the hand of a phone that is short of memory, the work goes on; a call is heard there, too.
   expect(await phone.happen('listen')).toBe(true);
@@ -209,13 +218,8 @@ test('over the lock lies an offer, and nothing else: whoever accepts it unlocks 
   context,
   simulator,
 }) => {
-  await signIn(page, '/simulator/log');
-  const phone = startPhone(words);
+  const phone = await open(page, context, 'overlay');
   const state = () => phone.happen('state');
-  await loadFrom(() => phone, context);
-  await connect(phone, page, true);
-  await allow(phone, NOTIFICATIONS, MICROPHONE, POSITION, POSITION_ALWAYS, 'overlay', 'battery');
-  await phone.happen('icon');
   await role(page, 'switch', 'En ligne').tap();
   await expect.poll(state).toMatchObject({ isWorking: true });
 
@@ -246,6 +250,23 @@ test('over the lock lies an offer, and nothing else: whoever accepts it unlocks 
   await phone.happen('unlock', { yes: true });
   expect(await state()).toMatchObject({ window: 'in front' });
   await button(page, 'Je suis là').waitFor();
+  await phone.stop();
+});
+
+test('a phone that bars windows over other apps says how to allow them, and lets its driver in all the same', async ({
+  page,
+  context,
+}) => {
+  const phone = await open(page, context);
+  const visited: string[] = [];
+  phone.on('outside', what => visited.push(what));
+  await button(page, 'Accepter').tap();
+  await role(page, 'switch', 'Affichage hors-application').tap();
+  await expect.poll(() => visited).toEqual([expect.stringContaining('MANAGE_OVERLAY_PERMISSION')]);
+  await phone.happen('return', { isDone: false });
+  await text(page, /« Autoriser les paramètres restreints »/).waitFor();
+  await button(page, "J'ai compris").tap();
+  await role(page, 'switch', 'En ligne').waitFor();
   await phone.stop();
 });
 

@@ -52,7 +52,7 @@ import org.json.JSONException;
 import org.json.JSONObject;
 
 /**
- * A phone with Android 14 as far as the package uses one. It reads what happens to it line by line, and tells what it does.
+ * A phone with Android 16 as far as the package uses one. It reads what happens to it line by line, and tells what it does.
  * A method without a twin here keeps what is set and gives it back.
  */
 public final class Twins {
@@ -755,7 +755,7 @@ public final class Twins {
 
   public static void run() throws Exception {
     Field version = android.os.Build.VERSION.class.getField("SDK_INT");
-    version.set(null, 34);
+    version.set(null, 36);
     Security.addProvider(new Keys());
     BufferedReader lines = new BufferedReader(new InputStreamReader(System.in, "UTF-8"));
     for (String line; (line = lines.readLine()) != null; ) {

@@ -38,6 +38,17 @@ test('a phone without control over overlays has not granted them', async () => {
   expect([service.isOverlayGranted, service.deviceHasNoOverlayControl]).toEqual([false, true]);
 });
 
+test('whoever has read why their phone lets no window lie over other apps goes on without, also after a new start', async () => {
+  phone.permit('overlay', 'denied');
+  await service.checkPermissions();
+  expect(service.hasAllPermissions).toBe(false);
+  service.goOnWithoutOverlay();
+  expect(service.hasAllPermissions).toBe(true);
+  const next = new PermissionsService();
+  await next.checkPermissions();
+  expect([next.hasAllPermissions, next.isOverlayGranted]).toEqual([true, false]);
+});
+
 test('a question that always fails keeps nobody outside', async () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
   const { query } = permissions;

@@ -1,5 +1,6 @@
 // What the phone must allow before a driver can work: offers come while the app is hidden, and passengers call.
 import { action, makeAutoObservable, observableRef } from 'mobx';
+import { read, write } from '../data/store/keys';
 import { permissions } from '../phone/permissions';
 import type { Allowed, Permission } from '../phone/permissions';
 
@@ -10,6 +11,8 @@ export class PermissionsService {
   openGate: () => Promise<unknown> = () => Promise.resolve();
   /** The gate has told what becomes of the position, and the driver has not agreed yet. */
   awaitsConsent = false;
+  /** From Android 15 on the phone may bar windows over other apps without a word: whoever has read of it goes on without. */
+  private isOverlayExplained = false;
   private answers: Partial<Record<Permission, Allowed>> = {};
   #lastQuestion = 0;
   /** The number of the question that each answer belongs to. */
@@ -52,7 +55,7 @@ export class PermissionsService {
   }
 
   get hasAllPermissions(): boolean {
-    return required.every(this.stands);
+    return required.every(name => this.stands(name) || (name === 'overlay' && this.isOverlayExplained));
   }
 
   /** Granted, or nothing that this phone could grant; false until the first check. */
@@ -65,7 +68,8 @@ export class PermissionsService {
   }
 
   async checkPermissions(): Promise<void> {
-    await this.read([...required, 'vendorOverlay']);
+    const [isExplained] = await Promise.all([read('is_overlay_explained'), this.read([...required, 'vendorOverlay'])]);
+    if (isExplained) this.goOnWithoutOverlay();
   }
   /** Hears of what the driver allows or takes back elsewhere, until the answer is called. */
   follow(): () => void {
@@ -74,6 +78,10 @@ export class PermissionsService {
   }
   awaitConsent(isAwaited: boolean): void {
     this.awaitsConsent = isAwaited;
+  }
+  goOnWithoutOverlay(): void {
+    if (!this.isOverlayExplained) void write('is_overlay_explained', true);
+    this.isOverlayExplained = true;
   }
   checkMiuiOverlayPermission(): Promise<void> {
     return this.read(['vendorOverlay']);

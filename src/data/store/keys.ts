@@ -163,6 +163,8 @@ const DatabaseConstants = {
   // What the driver has seen or answered
   already_launched: flag,
   is_location_permission_accepted: flag,
+  /** Why the phone lets no window lie over other apps. */
+  is_overlay_explained: flag,
   /** A local date-time. */
   credit_wallet_remin: text,
 

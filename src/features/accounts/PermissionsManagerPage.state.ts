@@ -19,6 +19,11 @@ function howToAllow(permission: Permission): string {
       "Vous avez refusé cette autorisation. Pour la donner : cliquez sur l'icône à gauche de l'adresse de cette page, puis autorisez-la.",
     );
   }
+  if (permission === 'overlay') {
+    return t(
+      'Votre téléphone bloque peut-être cet affichage. Pour le permettre : ouvrez Réglages > Applications > Kavindo, touchez ⋮ en haut à droite, puis « Autoriser les paramètres restreints ». Sans cela, une notification urgente vous annonce chaque course.',
+    );
+  }
   // Where the phone locates nobody, the browser takes that for a refusal, too.
   return permission === 'position'
     ? t(
@@ -78,6 +83,7 @@ export class _PermissionsManagerPageState {
       choices: [{ label: t("J'ai compris"), value: true }],
       outside: true,
     });
+    if (permission === 'overlay') permissionsService.goOnWithoutOverlay();
   }
 
   private async checkLocationPermission(): Promise<void> {

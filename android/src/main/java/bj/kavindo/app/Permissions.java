@@ -101,7 +101,9 @@ final class Permissions {
       @Override
       public void come(boolean isDone, Intent with) {
         page.locator.refresh();
-        answer.onReceiveValue(query(name));
+        // Android 15 bars it for an app that came as a file, and does not tell that from a driver who has not allowed it.
+        boolean isBarred = name.equals("overlay") && Build.VERSION.SDK_INT >= 35 && query(name).equals("prompt");
+        answer.onReceiveValue(isBarred ? "denied" : query(name));
       }
     };
     Uri us = Uri.parse("package:" + app.getPackageName());
