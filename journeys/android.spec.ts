@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import type { BrowserContext, Page } from '@playwright/test';
 import { startPhone, unpackAndroidPackage } from '../android/test/phone';
 import type { Phone } from '../android/test/phone';
-import { buildAndroidPackage } from '../scripts/android-package.mjs';
+import { buildAndroidPackage, prepareAndroidProject } from '../scripts/android-package.mjs';
 import { hasAndroidTools, tools } from '../scripts/android-tools.mjs';
 import { signIn } from './driver';
 import { bodies, button, role, text, watchRequests } from './find';
@@ -107,9 +107,11 @@ async function open(page: Page, context: BrowserContext, ...allowed: string[]): 
 test.describe.configure({ mode: 'serial' });
 let words: string[];
 test.beforeAll(({ address }) => {
-  test.skip(!hasAndroidTools(), 'The tools for the Android package are not here.');
+  test.skip(!hasAndroidTools(true), 'The tools for the Android package are not here.');
   const { origin } = new URL(address);
-  const apk = buildAndroidPackage(origin, join(tools.cache, `tried-${test.info().workerIndex}`));
+  const place = join(tools.cache, `tried-${test.info().workerIndex}`);
+  prepareAndroidProject(origin, place);
+  const apk = buildAndroidPackage(place);
   expect(statSync(apk).size).toBeLessThan(4_000_000);
   words = unpackAndroidPackage(apk, origin);
 });
@@ -289,26 +291,72 @@ test('the phone opens a document, gives its secret to the driver alone, and live
   expect(await phone.happen('read', {})).toBe('%PDF-1.7');
 
   const checks = [
-    { isNew: true, isDone: true },
-    { isNew: false, isDone: true },
-    { isNew: false, isDone: false },
-    { isNew: true, isDone: true },
+    { isNew: true, passes: true },
+    { isNew: false, passes: true },
+    { isNew: false, passes: false },
+    { isNew: true, passes: true },
   ];
   answers.length = 0;
-  for (const { isNew, isDone } of checks) {
+  for (const { isNew, passes } of checks) {
     await ask('check', isNew);
-    await phone.happen('return', { isDone });
+    await phone.happen('checked', { passes });
   }
   const [secret, same, refused, other] = answers;
   expect(secret).toMatch(/^[\w+/]{43}=$/);
   expect([same, refused]).toEqual([secret, undefined]);
   expect(other).not.toBe(secret);
+  // Its code is known to others, too: without a finger or a face there is no such sign-in.
+  answers.length = 0;
+  await ask('hasLock');
+  await phone.happen('no finger');
+  await ask('hasLock');
+  await ask('check', true);
+  expect(answers).toEqual([true, false, undefined]);
 
   answers.length = 0;
   await ask('something newer', { with: 'more' });
   await ask('query', 'something newer');
   await ask('notify');
   expect(answers).toEqual([undefined, undefined, undefined]);
+  await phone.stop();
+});
+
+test('a page of somebody else stands beside the app and never in its place, and opens other apps only after a touch', async () => {
+  const phone = startPhone(words);
+  const [loaded, opened]: string[][] = [[], []];
+  phone.on('load', address => loaded!.push(address));
+  phone.on('outside', what => opened!.push(what));
+  const ask = (name: string, value: unknown) =>
+    phone.happen('message', { text: JSON.stringify({ id: 1, name, value }) });
+  await phone.happen('icon');
+  await phone.happen('door', { mark: 'a page' });
+  const bank = 'https://bank.example/';
+  await phone.happen('pop-up', { address: bank });
+  const other = async () => (await phone.happen('state')).otherPage;
+  expect(await other()).toBe('in front');
+  // An offer comes before it, and leaves it as it was.
+  await ask('coverLock', true);
+  expect(await other()).toBe('aside');
+  await ask('coverLock', false);
+  expect(await other()).toBe('in front');
+  await phone.happen('back');
+  expect(await phone.happen('state')).toMatchObject({ otherPage: 'none', window: 'in front', isClearOfBars: true });
+  expect(loaded).toHaveLength(1);
+  const request = { address: bank, method: 'POST', isPage: true, isWorker: false };
+  expect(await phone.happen('request', request)).toMatchObject({ status: 204 });
+
+  const links: [address: string, isPage: boolean, isTouched: boolean, stays: boolean, opens: boolean][] = [
+    [bank, false, false, false, false],
+    [bank, true, true, true, true],
+    ['market://details', false, true, true, true],
+    ['market://details', false, false, true, false],
+    ['closed:door', false, true, true, false],
+  ];
+  for (const [address, isPage, isTouched, stays, opens] of links) {
+    opened!.length = 0;
+    expect(await phone.happen('link', { address, isPage, isTouched })).toBe(stays);
+    expect(opened).toEqual(opens ? [`android.intent.action.VIEW ${address}`] : []);
+  }
   await phone.stop();
 });
 
@@ -392,7 +440,7 @@ test('a page whose memory the phone has taken begins anew, and hears no answer t
   expect(await phone.happen('no memory')).toBe(false);
 
   await phone.happen('a minute later');
-  await ask(7, 'check', true);
+  await ask(7, 'ask', 'overlay');
   expect(await phone.happen('no memory')).toBe(true);
   await open();
   told.length = 0;
@@ -406,6 +454,16 @@ test('a page whose memory the phone has taken begins anew, and hears no answer t
   await phone.happen('reload');
   await phone.happen('back');
   expect(await phone.happen('state')).toMatchObject({ window: 'behind' });
+  await phone.stop();
+});
+
+test('a web view that is too old for the app leads to a newer one', async () => {
+  const phone = startPhone(['-Dbrowser=110', ...words]);
+  const opened: string[] = [];
+  phone.on('outside', what => opened.push(what));
+  await phone.happen('icon');
+  await phone.happen('touch');
+  expect(opened).toEqual(['android.intent.action.VIEW market://details?id=com.google.android.webview']);
   await phone.stop();
 });
 

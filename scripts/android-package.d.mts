@@ -1,1 +1,2 @@
-export function buildAndroidPackage(address: string, out: string): string;
+export function prepareAndroidProject(address: string, out: string): void;
+export function buildAndroidPackage(out: string): string;

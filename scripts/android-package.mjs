@@ -28,8 +28,12 @@ function copyApp(to) {
   cpSync('dist', to, { recursive: true, filter: from => !isLeftOut(from) });
 }
 
-/** What the package holds beside its code: the app, its address, and the pictures that the phone itself shows. */
-function prepare(address, out) {
+/**
+ * What the package holds beside its code: the app, its address, and the pictures that the phone itself shows. Android Studio
+ * takes them from there too. `out` is emptied first.
+ */
+export function prepareAndroidProject(address, out) {
+  rmSync(out, { recursive: true, force: true });
   copyApp(join(out, 'assets/dist'));
   const resources = join(out, 'res');
   for (const folder of ['values', 'drawable-nodpi', 'drawable-xxxhdpi']) {
@@ -37,11 +41,10 @@ function prepare(address, out) {
   }
   cpSync('public/icons/icon-maskable-512.png', join(resources, 'drawable-nodpi/logo.png'));
   cpSync('public/icons/notice-96.png', join(resources, 'drawable-xxxhdpi/notice.png'));
-  writeFileSync(
-    join(resources, 'values/address.xml'),
-    `<resources><string name="address" translatable="false">${address}</string></resources>\n`,
-  );
-  return resources;
+  const [, oldest] = readFileSync('vite.config.ts', 'utf8').match(/target: 'chrome(\d+)'/);
+  const texts = Object.entries({ address, oldest_web_view: oldest });
+  const rows = texts.map(([name, text]) => `<string name="${name}" translatable="false">${text}</string>`);
+  writeFileSync(join(resources, 'values/built.xml'), `<resources>${rows.join('')}</resources>\n`);
 }
 
 /** Java 8 without lambdas: the compiler to Android's bytecode knows nothing newer. `known` goes before the library. */
@@ -66,11 +69,9 @@ function sign(aligned, apk) {
   run('apksigner', ['sign', '--ks', keys, '--ks-pass', 'env:KEY_PASSWORD', '--out', apk, aligned], { env });
 }
 
-/** `out` is emptied first; gives the package's place in it. */
-export function buildAndroidPackage(address, out) {
-  rmSync(out, { recursive: true, force: true });
+/** From what has been prepared there; gives the package's place. */
+export function buildAndroidPackage(out) {
   for (const folder of ['newer', 'names', 'classes']) mkdirSync(join(out, folder), { recursive: true });
-  const resources = prepare(address, out);
   const manifest = join(out, 'AndroidManifest.xml');
   const text = readFileSync(join(source, 'AndroidManifest.xml'), 'utf8');
   writeFileSync(manifest, text.replace('<manifest', '$& package="bj.kavindo.app"'));
@@ -80,10 +81,10 @@ export function buildAndroidPackage(address, out) {
   const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
   run('aapt', [
     ['package', '-f', '-m', '--auto-add-overlay', '-J', join(out, 'names'), '-M', manifest, '-I', tools.framework],
-    ['-S', join(source, 'res'), '-S', resources, '-A', join(out, 'assets'), '-F', raw],
+    ['-S', join(source, 'res'), '-S', join(out, 'res'), '-A', join(out, 'assets'), '-F', raw],
     // Each is newer than the one before. The table of resources has to lie there unpacked, or newer phones refuse the package.
     ['--version-code', String(Math.floor(Date.now() / 60_000)), '--version-name', version, '-0', 'arsc'],
-    ['--min-sdk-version', '26', '--target-sdk-version', '34'],
+    ['--min-sdk-version', '26', '--target-sdk-version', '36'],
   ]);
 
   compile(['android/newer'], join(out, 'newer'));

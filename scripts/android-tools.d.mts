@@ -1,2 +1,2 @@
 export const tools: { cache: string; library: string; asm: string; json: string };
-export function hasAndroidTools(): boolean;
+export function hasAndroidTools(isTried?: boolean): boolean;

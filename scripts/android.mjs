@@ -1,7 +1,7 @@
 // `npm run android -- https://…`: builds the Android package of the app that is served at this address.
 import { existsSync, statSync } from 'node:fs';
 import { join, relative } from 'node:path';
-import { buildAndroidPackage } from './android-package.mjs';
+import { buildAndroidPackage, prepareAndroidProject } from './android-package.mjs';
 import { fetchAndroidTools, tools } from './android-tools.mjs';
 
 function giveUp(sentence) {
@@ -16,11 +16,17 @@ if (address?.protocol !== 'https:' || address.pathname !== '/') {
 }
 if (!existsSync('dist/index.html')) giveUp('There is no built app yet: npm run build');
 if (process.env.KEYSTORE && !existsSync(process.env.KEYSTORE)) giveUp('There is no key at KEYSTORE.');
-if (!fetchAndroidTools()) giveUp('The tools for it can be had on Debian, as root, with a network.');
+
+const place = join(tools.cache, 'package');
+prepareAndroidProject(address.origin, place);
+if (!fetchAndroidTools()) {
+  giveUp(`Android Studio can build the project in "android" now. Without it the package is built on Debian alone, as root and with a
+network; where a tool can be had no longer, android/README.md tells what to do.`);
+}
 
 let apk;
 try {
-  apk = buildAndroidPackage(address.origin, join(tools.cache, 'package'));
+  apk = buildAndroidPackage(place);
 } catch {
   giveUp('The package was not built: the lines above say why.');
 }

@@ -11,7 +11,7 @@ if (!findChromium()) installChromium();
 const words = process.argv.slice(2);
 const chosen = words.length > 0;
 const { fetchAndroidTools } = await import('./android-tools.mjs');
-if ((!chosen || words.includes('android')) && !fetchAndroidTools()) {
+if ((!chosen || words.includes('android')) && !fetchAndroidTools(true)) {
   console.log('The Android package is not tried: its tools come on Debian only, to root, from the network.');
 }
 const STEPS = [

@@ -1,5 +1,6 @@
 import java.io.InputStream;
 import java.io.OutputStream;
+import java.security.InvalidAlgorithmParameterException;
 import java.security.Key;
 import java.security.KeyStoreSpi;
 import java.security.Provider;
@@ -16,6 +17,8 @@ import javax.crypto.spec.SecretKeySpec;
 /** The phone's own keys: makes one, and gives the one made last. */
 public final class Keys extends Provider {
   private static SecretKey key;
+  /** Without one that it knows, the phone makes no key that asks for it. */
+  static boolean hasFinger = true;
 
   public Keys() {
     super("AndroidKeyStore", "1", "");
@@ -26,7 +29,10 @@ public final class Keys extends Provider {
   public static final class Maker extends KeyGeneratorSpi {
     protected void engineInit(SecureRandom random) {}
     protected void engineInit(int size, SecureRandom random) {}
-    protected void engineInit(AlgorithmParameterSpec how, SecureRandom random) {}
+
+    protected void engineInit(AlgorithmParameterSpec how, SecureRandom random) throws InvalidAlgorithmParameterException {
+      if (!hasFinger) throw new InvalidAlgorithmParameterException("At least one biometric must be enrolled");
+    }
 
     protected SecretKey engineGenerateKey() {
       byte[] bytes = new byte[32];

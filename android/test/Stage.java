@@ -19,14 +19,16 @@ import org.objectweb.asm.commons.GeneratorAdapter;
  * Arguments: what newer phones add to the library, the library itself, then the places of all other classes.
  */
 public final class Stage extends ClassLoader implements Opcodes {
-  /** Methods that the library is too old to know, and every phone has. */
+  /** Methods that the library is too old to know, and every phone has; a static one says so at its end. */
   private static final String[][] NEWER = {
     {"android/content/Context", "startForegroundService", "(Landroid/content/Intent;)Landroid/content/ComponentName;"},
     {"android/app/Service", "startForeground", "(ILandroid/app/Notification;I)V"},
     {"android/app/Activity", "setShowWhenLocked", "(Z)V"},
     {"android/app/Activity", "setTurnScreenOn", "(Z)V"},
+    {"android/app/Activity", "getOnBackInvokedDispatcher", "()Landroid/window/OnBackInvokedDispatcher;"},
     {"android/app/NotificationManager", "createNotificationChannel", "(Landroid/app/NotificationChannel;)V"},
     {"android/app/NotificationManager", "areNotificationsEnabled", "()Z"},
+    {"android/webkit/WebView", "getCurrentWebViewPackage", "()Landroid/content/pm/PackageInfo;", "static"},
     {"android/location/Location", "getBearingAccuracyDegrees", "()F"},
     {"android/app/Notification$Builder", "setTimeoutAfter", "(J)Landroid/app/Notification$Builder;"},
     {"android/app/Notification$Builder", "setChannelId", "(Ljava/lang/String;)Landroid/app/Notification$Builder;"},
@@ -118,7 +120,8 @@ public final class Stage extends ClassLoader implements Opcodes {
       @Override
       public void visitEnd() {
         for (String[] newer : NEWER) {
-          if (newer[0].equals(owner)) ask(super.visitMethod(ACC_PUBLIC, newer[1], newer[2], null, null), owner, ACC_PUBLIC, newer[1], newer[2]);
+          int access = newer.length > 3 ? ACC_PUBLIC | ACC_STATIC : ACC_PUBLIC;
+          if (newer[0].equals(owner)) ask(super.visitMethod(access, newer[1], newer[2], null, null), owner, access, newer[1], newer[2]);
         }
         super.visitEnd();
       }

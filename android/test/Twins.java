@@ -5,6 +5,7 @@ import android.content.BroadcastReceiver;
 import android.content.ContentProvider;
 import android.content.Context;
 import android.content.Intent;
+import android.hardware.biometrics.BiometricPrompt;
 import android.location.Location;
 import android.location.LocationListener;
 import android.service.notification.StatusBarNotification;
@@ -20,6 +21,7 @@ import android.webkit.WebResourceRequest;
 import android.webkit.WebResourceResponse;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
+import android.window.OnBackInvokedCallback;
 import java.io.BufferedReader;
 import java.io.File;
 import java.io.FileInputStream;
@@ -83,6 +85,13 @@ public final class Twins {
   private static LocationListener follower;
   private static View overlay;
   private static WindowManager.LayoutParams overlayPlace;
+  /** What our window shows. */
+  private static View content;
+  private static OnBackInvokedCallback back;
+  /** Hears whether the driver has passed. */
+  private static BiometricPrompt.AuthenticationCallback check;
+  /** Lies over our window. */
+  private static android.app.Dialog dialog;
   private static WebView page;
   /** The port that was made last, and the one that our page has taken. */
   private static WebMessagePort opened;
@@ -262,6 +271,7 @@ public final class Twins {
     if (type == null) {
       outside = intent;
       Object what = of(intent).getOrDefault("Data", of(intent).get(Intent.EXTRA_TEXT));
+      if ((what + "").startsWith("closed:")) throw new SecurityException("Not open to others");
       say("outside", of(intent).get("action") + " " + (what == null ? "" : what));
       return;
     }
@@ -294,15 +304,49 @@ public final class Twins {
 
     static void startActivityForResult(Activity self, Intent intent, int request) throws Exception { open(intent); }
     static void setContentView(Activity self, View view) throws Exception {
-      of(view).put("Parent", make(android.widget.FrameLayout.class));
-      of(view).put("had a window", true);
-      View_.dispatchWindowVisibilityChanged(view, View_.getWindowVisibility(view));
+      of(page).put("had a window", true);
+      View_.dispatchWindowVisibilityChanged(page, View_.getWindowVisibility(page));
     }
+    static Object getOnBackInvokedDispatcher(Activity self) { return make(android.window.OnBackInvokedDispatcher.class); }
     static Object getWindow(Activity self) { return make(android.view.Window.class); }
 
     static boolean moveTaskToBack(Object self, boolean any) throws Exception {
       setOnTop(false);
       return true;
+    }
+  }
+
+  /** No other back key is told since Android 16. */
+  static final class OnBackInvokedDispatcher_ {
+    static void registerOnBackInvokedCallback(Object self, int priority, OnBackInvokedCallback callback) { back = callback; }
+  }
+
+  static final class BiometricPrompt_ {
+    static void authenticate(Object self, Object key, Object end, Object by, BiometricPrompt.AuthenticationCallback then) {
+      check = Objects.requireNonNull(then);
+    }
+  }
+
+  static final class BiometricPrompt_Builder_ {
+    static Object build(Object self) { return make(BiometricPrompt.class); }
+  }
+
+  static final class Toast_ {
+    static Object makeText(Object none, Context context, int text, int length) { return make(android.widget.Toast.class); }
+  }
+
+  static final class Dialog_ {
+    static void show(android.app.Dialog self) {
+      dialog = self;
+      of(self).put("is shown", true);
+    }
+
+    static void hide(android.app.Dialog self) { of(self).put("is shown", false); }
+
+    static void dismiss(android.app.Dialog self) {
+      if (dialog != self) return;
+      dialog = null;
+      ((android.content.DialogInterface.OnDismissListener) of(self).get("OnDismissListener")).onDismiss(self);
     }
   }
 
@@ -347,7 +391,6 @@ public final class Twins {
   }
 
   static final class KeyguardManager_ {
-    static boolean isDeviceSecure(Object self) { return true; }
     static boolean isKeyguardLocked(Object self) { return isLocked; }
 
     static void requestDismissKeyguard(Object self, Activity over, KeyguardManager.KeyguardDismissCallback then) {
@@ -355,7 +398,6 @@ public final class Twins {
       unlocking = then;
     }
 
-    static Object createConfirmDeviceCredentialIntent(Object self, CharSequence title, CharSequence text) { return new Intent("check"); }
   }
 
   static final class PendingIntent_ {
@@ -440,6 +482,11 @@ public final class Twins {
   }
 
   static final class ViewGroup_ {
+    static void addView(Object self, View view) {
+      of(view).put("Parent", self);
+      content = view;
+    }
+
     static void removeView(Object self, Object view) { of(view).remove("Parent"); }
   }
 
@@ -460,7 +507,13 @@ public final class Twins {
     /** Its name; of the app's address the text. */
     static String getString(Object self, int id) throws Exception {
       for (Field text : Class.forName("bj.kavindo.app.R$string").getFields()) {
-        if (text.getInt(null) == id) return text.getName().equals("address") ? System.getProperty("address") : text.getName();
+        if (text.getInt(null) == id) {
+          switch (text.getName()) {
+            case "address": return System.getProperty("address");
+            case "oldest_web_view": return "111";
+            default: return text.getName();
+          }
+        }
       }
       throw new IllegalArgumentException("" + id);
     }
@@ -530,7 +583,12 @@ public final class Twins {
   }
 
   static final class WebView_ {
-    static void create(WebView self, Context around) { page = self; }
+    /** Ours is the one that gets a door. */
+    static void addJavascriptInterface(WebView self, Object door, String name) {
+      page = self;
+      of(self).put("door", door);
+    }
+
     static Object getSettings(WebView self) { return of(self).computeIfAbsent("settings", any -> make(android.webkit.WebSettings.class)); }
     static void loadUrl(WebView self, String address) { say("load", address); }
 
@@ -558,6 +616,11 @@ public final class Twins {
     }
   }
 
+  /** The version of the web view is told by Java's own settings. */
+  static final class WebSettings_ {
+    static String getUserAgentString(Object self) { return "Chrome/" + System.getProperty("browser", "143") + ".0.0.0"; }
+  }
+
   static final class WebMessage_ {
     static void create(Object self, String text) { of(self).put("text", text); }
     static void create(Object self, String text, WebMessagePort[] ports) { of(self).put("text", text); }
@@ -578,6 +641,7 @@ public final class Twins {
   static final class WebResourceResponse_ {
     static void create(Object self, String type, String encoding, int status, String reason, Map<String, String> headers, InputStream data) {
       of(self).put("type", encoding == null ? type : type + "; charset=" + encoding);
+      of(self).put("status", status);
       of(self).put("headers", headers);
       of(self).put("data", data);
     }
@@ -622,11 +686,39 @@ public final class Twins {
         window = null;
         return null;
       case "back":
-        window.onBackPressed();
+        if (dialog != null) dialog.dismiss();
+        else back.onBackInvoked();
         return null;
       case "touch":
-        window.onUserInteraction();
+        ((View.OnClickListener) of(content).get("OnClickListener")).onClick(content);
         return null;
+      case "checked":
+        BiometricPrompt.AuthenticationCallback checking = check;
+        check = null;
+        if (with.getBoolean("passes")) checking.onAuthenticationSucceeded(null);
+        else checking.onAuthenticationError(10, "");
+        return null;
+      case "no finger":
+        Keys.hasFinger = false;
+        return null;
+      case "pop-up":
+        // Without a window of its own it takes the place of the page that opens it; nobody is asked about a form.
+        if (!Boolean.TRUE.equals(of(page.getSettings()).get("SupportMultipleWindows"))) {
+          page.loadUrl(with.getString("address"));
+          return false;
+        }
+        android.os.Message place = make(android.os.Message.class);
+        place.obj = make(WebView.WebViewTransport.class);
+        return ((WebChromeClient) of(page).get("WebChromeClient")).onCreateWindow(page, false, true, place);
+      case "link":
+        WebResourceRequest link = make(WebResourceRequest.class);
+        of(link).put("Url", android.net.Uri.parse(with.getString("address")));
+        of(link).put("ForMainFrame", with.getBoolean("isPage"));
+        of(link).put("hasGesture", with.getBoolean("isTouched"));
+        Object client = of(page).get("WebViewClient");
+        Method leads = client.getClass().getMethod("shouldOverrideUrlLoading", WebView.class, WebResourceRequest.class);
+        leads.setAccessible(true);
+        return leads.invoke(client, page, link);
       case "a second later":
         while (!COMING.isEmpty()) open(COMING.remove());
         return null;
@@ -678,7 +770,7 @@ public final class Twins {
         }
         return null;
       case "door":
-        Object door = ((Object[]) of(page).get("addJavascriptInterface"))[0];
+        Object door = of(page).get("door");
         Method opens = door.getClass().getMethod("open", String.class);
         opens.setAccessible(true);
         return opens.invoke(door, with.getString("mark"));
@@ -722,6 +814,8 @@ public final class Twins {
             .put("hears", SERVICES.values().stream().anyMatch(service -> Boolean.TRUE.equals(of(service).get("hears"))))
             .put("goesOn", page != null && WebView_.goesOn())
             .put("isLocating", follower != null)
+            .put("isClearOfBars", page != null && of(page).get("Parent") != null && Boolean.TRUE.equals(of(of(page).get("Parent")).get("FitsSystemWindows")))
+            .put("otherPage", dialog == null ? "none" : Boolean.TRUE.equals(of(dialog).get("is shown")) ? "in front" : "aside")
             .put("staysOn", page != null && Boolean.TRUE.equals(of(page).get("KeepScreenOn")))
             .put("notices", notices)
             .put("overlay", overlay == null ? JSONObject.NULL : of(overlay).get("Text"));
@@ -749,6 +843,7 @@ public final class Twins {
     if (response == null) return null;
     return new JSONObject()
         .put("type", of(response).get("type"))
+        .put("status", of(response).get("status"))
         .put("headers", new JSONObject((Map<?, ?>) of(response).get("headers")))
         .put("data", Base64.getEncoder().encodeToString(((InputStream) of(response).get("data")).readAllBytes()));
   }

@@ -14,6 +14,10 @@ interface Events {
   /** To have its memory: the driver's return brings another one. */
   'window taken': void;
   back: void;
+  /** A frame in the page opens one of its own. */
+  'pop-up': { address: string };
+  /** The page, or a frame in it, leads to another one; tells whether it stays where it is. */
+  link: { address: string; isPage: boolean; isTouched: boolean };
   lock: void;
   unlock: { yes: boolean };
   /** The window that the app has called to the front is there. */
@@ -24,6 +28,12 @@ interface Events {
   'no memory': void;
   /** The page wants to hear the driver. */
   listen: void;
+  /** Of what stands in the window instead of the app. */
+  touch: void;
+  /** By finger or face. */
+  checked: { passes: boolean };
+  /** The phone knows none. */
+  'no finger': void;
   boot: void;
   allow: { name: string };
   remember: { name: string };

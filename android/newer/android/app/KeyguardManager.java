@@ -2,14 +2,6 @@ package android.app;
 
 /** Declares what Android 8 has added to this class; the phone has the real one. */
 public class KeyguardManager {
-  public boolean isDeviceSecure() {
-    throw new RuntimeException("Stub!");
-  }
-
-  public android.content.Intent createConfirmDeviceCredentialIntent(CharSequence title, CharSequence text) {
-    throw new RuntimeException("Stub!");
-  }
-
   public boolean isKeyguardLocked() {
     throw new RuntimeException("Stub!");
   }

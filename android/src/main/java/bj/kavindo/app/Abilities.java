@@ -46,7 +46,7 @@ final class Abilities {
         answer.onReceiveValue(((TelephonyManager) app.getSystemService(Context.TELEPHONY_SERVICE)).getSimCountryIso());
         return;
       case "hasLock":
-        answer.onReceiveValue(DriverCheck.isThere(app));
+        answer.onReceiveValue(DriverCheck.isThere());
         return;
       case "check":
         DriverCheck.ask(app, page, (boolean) value, answer);
@@ -149,7 +149,7 @@ final class Abilities {
   void open(Intent other) {
     try {
       app.startActivity(other.addFlags(Intent.FLAG_ACTIVITY_NEW_TASK));
-    } catch (ActivityNotFoundException none) {
+    } catch (ActivityNotFoundException | SecurityException none) {
       Toast.makeText(app, R.string.no_app, Toast.LENGTH_LONG).show();
     }
   }

@@ -1,8 +1,12 @@
 package bj.kavindo.app;
 
-import android.app.KeyguardManager;
 import android.content.Context;
-import android.content.Intent;
+import android.content.DialogInterface;
+import android.hardware.biometrics.BiometricPrompt;
+import android.os.Build;
+import android.os.CancellationSignal;
+import android.os.Handler;
+import android.os.Looper;
 import android.security.keystore.KeyGenParameterSpec;
 import android.security.keystore.KeyProperties;
 import android.util.Base64;
@@ -13,13 +17,14 @@ import java.security.Key;
 import java.security.KeyStore;
 import java.security.ProviderException;
 import java.security.SecureRandom;
+import java.util.concurrent.Executor;
 import javax.crypto.Cipher;
 import javax.crypto.KeyGenerator;
 import javax.crypto.spec.GCMParameterSpec;
 
 /**
- * The phone's own check of its driver, by finger, face or code. A passed one gives the page a secret that is always the
- * same, and lies sealed by a key which the phone uses only right after such a check.
+ * The phone's own check of its driver, by finger or face: its code would let in whoever has seen it typed. A passed one gives
+ * the page a secret that is always the same, and lies sealed by a key which the phone uses for that one check only.
  */
 final class DriverCheck {
   private static final String KEYS = "AndroidKeyStore";
@@ -27,57 +32,97 @@ final class DriverCheck {
   private static final String SECRET = "sealed secret";
   private static final String START = "its start";
 
-  private static KeyguardManager lock(Context app) {
-    return (KeyguardManager) app.getSystemService(Context.KEYGUARD_SERVICE);
-  }
-
-  static boolean isThere(Context app) {
-    return lock(app).isDeviceSecure();
+  /** Phones before Android 9 ask in no way of their own, and one without a finger or a face to know makes no such key. */
+  static boolean isThere() {
+    if (Build.VERSION.SDK_INT < 28) return false;
+    try {
+      maker();
+      return true;
+    } catch (GeneralSecurityException | RuntimeException none) {
+      return false;
+    }
   }
 
   /** Answers with the secret, which is a new one when `isNew`; with nothing when the driver does not pass. */
   static void ask(final Context app, Page page, final boolean isNew, final ValueCallback<Object> answer) {
-    Intent check = lock(app).createConfirmDeviceCredentialIntent(app.getString(R.string.app), app.getString(R.string.check_driver));
-    if (check == null || page.window == null) {
+    final Cipher seal = page.window == null || !isThere() ? null : seal(app, isNew);
+    if (seal == null) {
       answer.onReceiveValue(null);
       return;
     }
-    page.window.visit(check, new PageActivity.Return() {
+    final Handler main = new Handler(Looper.getMainLooper());
+    Executor soon = new Executor() {
       @Override
-      public void come(boolean isPassed, Intent with) {
+      public void execute(Runnable call) {
+        main.post(call);
+      }
+    };
+    DialogInterface.OnClickListener refuse = new DialogInterface.OnClickListener() {
+      @Override
+      public void onClick(DialogInterface window, int button) {
+        answer.onReceiveValue(null);
+      }
+    };
+    BiometricPrompt.AuthenticationCallback then = new BiometricPrompt.AuthenticationCallback() {
+      @Override
+      public void onAuthenticationSucceeded(BiometricPrompt.AuthenticationResult result) {
         try {
-          answer.onReceiveValue(!isPassed ? null : isNew ? make(app) : open(app));
-        } catch (GeneralSecurityException | IOException | ProviderException gone) {
-          // The phone drops the key when its driver changes the lock: the password is asked for again.
+          answer.onReceiveValue(isNew ? make(app, seal) : open(app, seal));
+        } catch (GeneralSecurityException | ProviderException gone) {
           answer.onReceiveValue(null);
         }
       }
-    });
+
+      @Override
+      public void onAuthenticationError(int code, CharSequence text) {
+        answer.onReceiveValue(null);
+      }
+    };
+    new BiometricPrompt.Builder(page.window)
+        .setTitle(app.getString(R.string.check_driver))
+        .setNegativeButton(app.getString(R.string.cancel), soon, refuse)
+        .build()
+        .authenticate(new BiometricPrompt.CryptoObject(seal), new CancellationSignal(), soon, then);
   }
 
-  private static String make(Context app) throws GeneralSecurityException {
+  /** Its key takes a check for each single use. */
+  private static KeyGenerator maker() throws GeneralSecurityException {
     KeyGenerator maker = KeyGenerator.getInstance(KeyProperties.KEY_ALGORITHM_AES, KEYS);
     maker.init(new KeyGenParameterSpec.Builder(NAME, KeyProperties.PURPOSE_ENCRYPT | KeyProperties.PURPOSE_DECRYPT)
         .setBlockModes(KeyProperties.BLOCK_MODE_GCM)
         .setEncryptionPaddings(KeyProperties.ENCRYPTION_PADDING_NONE)
         .setUserAuthenticationRequired(true)
-        .setUserAuthenticationValidityDurationSeconds(30)
         .build());
-    Cipher seal = Cipher.getInstance("AES/GCM/NoPadding");
-    seal.init(Cipher.ENCRYPT_MODE, maker.generateKey());
+    return maker;
+  }
+
+  /** What the check lets seal or open, once. Nothing where the phone has dropped the key, as it does for a new finger. */
+  private static Cipher seal(Context app, boolean isNew) {
+    try {
+      Cipher seal = Cipher.getInstance("AES/GCM/NoPadding");
+      if (isNew) {
+        seal.init(Cipher.ENCRYPT_MODE, maker().generateKey());
+        return seal;
+      }
+      KeyStore keys = KeyStore.getInstance(KEYS);
+      keys.load(null);
+      Key key = keys.getKey(NAME, null);
+      if (key == null) return null;
+      seal.init(Cipher.DECRYPT_MODE, key, new GCMParameterSpec(128, bytes(Kept.of(app).getString(START, ""))));
+      return seal;
+    } catch (GeneralSecurityException | IOException | ProviderException gone) {
+      return null;
+    }
+  }
+
+  private static String make(Context app, Cipher seal) throws GeneralSecurityException {
     byte[] secret = new byte[32];
     new SecureRandom().nextBytes(secret);
     Kept.of(app).edit().putString(SECRET, text(seal.doFinal(secret))).putString(START, text(seal.getIV())).apply();
     return text(secret);
   }
 
-  private static String open(Context app) throws GeneralSecurityException, IOException {
-    KeyStore keys = KeyStore.getInstance(KEYS);
-    keys.load(null);
-    Key key = keys.getKey(NAME, null);
-    if (key == null) return null;
-    Cipher seal = Cipher.getInstance("AES/GCM/NoPadding");
-    seal.init(Cipher.DECRYPT_MODE, key, new GCMParameterSpec(128, bytes(Kept.of(app).getString(START, ""))));
+  private static String open(Context app, Cipher seal) throws GeneralSecurityException {
     return text(seal.doFinal(bytes(Kept.of(app).getString(SECRET, ""))));
   }
 

@@ -7,8 +7,12 @@ import android.app.NotificationManager;
 import android.app.Service;
 import android.content.Context;
 import android.content.Intent;
+import android.content.pm.PackageInfo;
 import android.location.Location;
 import android.os.Build;
+import android.webkit.WebView;
+import android.window.OnBackInvokedCallback;
+import android.window.OnBackInvokedDispatcher;
 
 /** Calls that every phone since Android 8 knows, and the library we compile with does not. */
 final class Newer {
@@ -48,6 +52,23 @@ final class Newer {
   /** Degrees; 0 where the phone does not know it. */
   static float getBearingAccuracyDegrees(Location at) {
     return (float) call(Location.class, at, "getBearingAccuracyDegrees");
+  }
+
+  /** Since Android 13; newer phones know no other back key. */
+  static void onBack(Activity window, final Runnable then) {
+    OnBackInvokedDispatcher keys = (OnBackInvokedDispatcher) call(Activity.class, window, "getOnBackInvokedDispatcher");
+    keys.registerOnBackInvokedCallback(0, new OnBackInvokedCallback() {
+      @Override
+      public void onBackInvoked() {
+        then.run();
+      }
+    });
+  }
+
+  /** The app whose web view the phone uses: Chrome, or one of its own. */
+  static String webViewPackage() {
+    PackageInfo used = (PackageInfo) call(WebView.class, null, "getCurrentWebViewPackage");
+    return used == null ? "com.google.android.webview" : used.packageName;
   }
 
   /** Each value follows its class. */

@@ -29,8 +29,7 @@ final class Notices {
     Newer.createNotificationChannel(manager(context), channel);
     Notification.Builder notice = new Notification.Builder(context)
         .setSmallIcon(R.drawable.notice)
-        .setColor(context.getColor(R.color.brand))
-        .setVisibility(Notification.VISIBILITY_PUBLIC);
+        .setColor(context.getColor(R.color.brand));
     Newer.setChannelId(notice, id);
     return notice;
   }
@@ -58,6 +57,7 @@ final class Notices {
         .setContentTitle(work == null ? context.getString(R.string.work_title) : work[0])
         .setContentText(work == null ? context.getString(R.string.work_text) : work[1])
         .setContentIntent(window(context))
+        .setVisibility(Notification.VISIBILITY_PUBLIC)
         .setShowWhen(false)
         .setOngoing(true)
         .build();
@@ -84,6 +84,8 @@ final class Notices {
         .setContentText(notice.getString("body"))
         .setStyle(new Notification.BigTextStyle().bigText(notice.getString("body")))
         .setContentIntent(tap(context, notice, ""))
+        // What somebody writes to the driver is for nobody else who sees the locked phone.
+        .setVisibility(calls ? Notification.VISIBILITY_PUBLIC : Notification.VISIBILITY_SECRET)
         .setAutoCancel(true);
     JSONArray actions = notice.optJSONArray("actions");
     for (int i = 0; actions != null && i < actions.length(); i++) {

@@ -4,6 +4,7 @@ import android.content.Context;
 import android.content.res.AssetManager;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebResourceResponse;
+import java.io.ByteArrayInputStream;
 import java.io.ByteArrayOutputStream;
 import java.io.IOException;
 import java.io.InputStream;
@@ -33,6 +34,11 @@ final class PackedFiles {
     } catch (IOException | JSONException broken) {
       throw new IllegalStateException(broken);
     }
+  }
+
+  /** An answer upon which a browser stays where it is. */
+  static WebResourceResponse nothing() {
+    return new WebResourceResponse("text/plain", null, 204, "No Content", new HashMap<String, String>(), new ByteArrayInputStream(new byte[0]));
   }
 
   /** Nothing for what is not in the package. */

@@ -9,6 +9,7 @@ import android.net.Uri;
 import android.os.Build;
 import android.os.Handler;
 import android.os.Looper;
+import android.os.Message;
 import android.os.SystemClock;
 import android.provider.Settings;
 import android.util.DisplayMetrics;
@@ -30,6 +31,8 @@ import android.webkit.WebView;
 import android.webkit.WebViewClient;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.regex.Matcher;
+import java.util.regex.Pattern;
 import org.json.JSONException;
 import org.json.JSONObject;
 
@@ -44,6 +47,8 @@ final class Page extends WebViewClient {
   final Locator locator;
   /** The window that shows it, if one does. */
   PageActivity window;
+  /** What a frame has opened beside it. */
+  OtherPage other;
   /** What waits for the driver's return from another app; the phone may have made the window anew meanwhile. */
   PageActivity.Return then;
   /** While it calls the driver it lies over the phone's lock, and no longer. */
@@ -78,6 +83,7 @@ final class Page extends WebViewClient {
     port = null;
     ports.clear();
     then = null;
+    if (other != null) other.close();
     coverLock(false);
     locator.follow(false);
     abilities.end();
@@ -123,17 +129,14 @@ final class Page extends WebViewClient {
         super.onWindowVisibilityChanged(WorkService.isRunning ? VISIBLE : visibility);
       }
     };
+    prepare(view);
     WebSettings settings = view.getSettings();
-    settings.setJavaScriptEnabled(true);
-    settings.setDomStorageEnabled(true);
-    settings.setAllowFileAccess(false);
-    settings.setAllowContentAccess(false);
     // As in a browser: the app's own design decides how large its texts are.
     settings.setTextZoom(100);
     // An offer rings before the first touch.
     settings.setMediaPlaybackRequiresUserGesture(false);
-    // A bank's page in a frame has to know its customer again, as in a browser.
-    CookieManager.getInstance().setAcceptThirdPartyCookies(view, true);
+    // Without it, a page that a frame opens would take the place of ours.
+    settings.setSupportMultipleWindows(true);
     view.setWebViewClient(this);
     view.setWebChromeClient(new Questions());
     view.addJavascriptInterface(new Door(), "androidPackage");
@@ -143,6 +146,27 @@ final class Page extends WebViewClient {
     begun = SystemClock.elapsedRealtime();
     view.loadUrl(files.address + "/");
     return view;
+  }
+
+  boolean isOutdated() {
+    Matcher version = Pattern.compile("Chrome/(\\d+)").matcher(view.getSettings().getUserAgentString());
+    int oldest = Integer.parseInt(app.getString(R.string.oldest_web_view));
+    return version.find() && Integer.parseInt(version.group(1)) < oldest;
+  }
+
+  void updateWebView() {
+    abilities.open(new Intent(Intent.ACTION_VIEW, Uri.parse("market://details?id=" + Newer.webViewPackage())));
+  }
+
+  /** What any page from the web needs, and no more. */
+  static void prepare(WebView view) {
+    WebSettings settings = view.getSettings();
+    settings.setJavaScriptEnabled(true);
+    settings.setDomStorageEnabled(true);
+    settings.setAllowFileAccess(false);
+    settings.setAllowContentAccess(false);
+    // A bank's page has to know its customer again, as in a browser.
+    CookieManager.getInstance().setAcceptThirdPartyCookies(view, true);
   }
 
   /** Called whenever the driver's work has begun or ended. */
@@ -164,6 +188,7 @@ final class Page extends WebViewClient {
 
   void coverLock(boolean isOverLock) {
     this.isOverLock = isOverLock;
+    if (other != null) other.setAside(isOverLock);
     lift();
   }
 
@@ -328,18 +353,26 @@ final class Page extends WebViewClient {
     return files.address.equals(address.getScheme() + "://" + address.getAuthority());
   }
 
+  /** Not every way to another page is told before (below): it would find nothing there, and ours stays. */
   @Override
   public WebResourceResponse shouldInterceptRequest(WebView view, WebResourceRequest request) {
-    return isOurs(request.getUrl()) ? files.answer(request) : null;
+    if (isOurs(request.getUrl())) return files.answer(request);
+    return request.isForMainFrame() ? PackedFiles.nothing() : null;
   }
 
-  /** Only our own pages open here; everything else belongs to other apps. */
-  @Override
-  public boolean shouldOverrideUrlLoading(WebView view, String address) {
-    Uri uri = Uri.parse(address);
-    if (isOurs(uri)) return false;
-    abilities.open(new Intent(Intent.ACTION_VIEW, uri));
-    return true;
+  static boolean isOfWeb(Uri address) {
+    return address.getScheme().matches("https?|about|blob|data");
+  }
+
+  /** Only our own pages open here, and those of others in a frame. Phones ask this since Android 7. */
+  public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
+    return leadsOut(request, isOurs(request.getUrl()) || !request.isForMainFrame() && isOfWeb(request.getUrl()));
+  }
+
+  /** What does not belong into the app belongs to others, and opens there after a touch alone. */
+  boolean leadsOut(WebResourceRequest request, boolean belongsHere) {
+    if (!belongsHere && request.hasGesture()) abilities.open(new Intent(Intent.ACTION_VIEW, request.getUrl()));
+    return !belongsHere;
   }
 
   private final class Questions extends WebChromeClient {
@@ -352,6 +385,14 @@ final class Page extends WebViewClient {
       // For a call. The driver has been asked by the page before.
       WorkService.hear(app);
       request.grant(request.getResources());
+    }
+
+    @Override
+    public boolean onCreateWindow(WebView view, boolean isSmall, boolean isTouched, Message asked) {
+      if (window == null || !isTouched) return false;
+      if (other != null) other.close();
+      other = new OtherPage(Page.this, asked);
+      return true;
     }
 
     @Override

@@ -3,8 +3,14 @@ package bj.kavindo.app;
 import android.app.Activity;
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
+import android.graphics.Color;
+import android.os.Build;
 import android.os.Bundle;
+import android.view.Gravity;
+import android.view.View;
 import android.view.ViewGroup;
+import android.widget.FrameLayout;
+import android.widget.TextView;
 
 /** The window in which the driver sees the page. Any app may open it, so it reads nothing of what they send along. */
 public final class PageActivity extends Activity {
@@ -21,11 +27,45 @@ public final class PageActivity extends Activity {
     page = Page.of(this);
     page.shownIn(this);
     show();
+    if (Build.VERSION.SDK_INT >= 33) {
+      Newer.onBack(this, new Runnable() {
+        @Override
+        public void run() {
+          onBackPressed();
+        }
+      });
+    }
   }
 
   void show() {
     takeOut();
-    setContentView(page.view);
+    setContentView(between(page.isOutdated() ? advice() : page.view));
+  }
+
+  /** Newer phones draw under their bars and the keyboard: there the view lies between them, on ground in the app's colour. */
+  View between(View view) {
+    FrameLayout ground = new FrameLayout(this);
+    ground.setBackgroundColor(getColor(R.color.brand));
+    ground.setFitsSystemWindows(true);
+    ground.addView(view);
+    return ground;
+  }
+
+  /** A web view too old for the app would show its logo for ever. */
+  private View advice() {
+    TextView text = new TextView(this);
+    text.setText(R.string.old_web_view);
+    text.setTextSize(20);
+    text.setGravity(Gravity.CENTER);
+    text.setPadding(48, 48, 48, 48);
+    text.setBackgroundColor(Color.WHITE);
+    text.setOnClickListener(new View.OnClickListener() {
+      @Override
+      public void onClick(View touched) {
+        page.updateWebView();
+      }
+    });
+    return text;
   }
 
   @Override
@@ -50,6 +90,7 @@ public final class PageActivity extends Activity {
   @Override
   protected void onDestroy() {
     if (page.window == this) {
+      if (page.other != null) page.other.close();
       takeOut();
       page.shownIn(null);
       // Another one follows at once, or when the driver comes back from the camera.
@@ -65,6 +106,7 @@ public final class PageActivity extends Activity {
     if (around != null) around.removeView(page.view);
   }
 
+  /** Called by phones before Android 13. */
   @Override
   public void onBackPressed() {
     if (!page.tell("back", null)) moveTaskToBack(true);
