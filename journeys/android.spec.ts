@@ -164,11 +164,11 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await expect.poll(later).toContainEqual({ lieu: expect.objectContaining(there), type: 'MyTaskHandler' });
 
   // What came before the app listened is no news.
-  const news = async () => {
+  const rain = async () => {
     await simulator.messages.notify({ kind: 'information', text: 'Il pleut.' });
     return (await state()).notices;
   };
-  await expect.poll(news).toContain('Kavindo: Il pleut.');
+  await expect.poll(rain).toContain('Kavindo: Il pleut.');
 
   // The app comes to the front by itself, in its time, and rings on until somebody takes the phone in hand.
   await simulator.rides.request();
@@ -211,6 +211,22 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await phone.happen('swiped away');
   await closed;
   expect(await state()).toMatchObject({ isLocating: false });
+
+  // But now and then it looks for what is new, tells of it once, and closes again.
+  const look = async () => {
+    const page = await context.newPage();
+    const reports = watchRequests(page, '/');
+    await connect(phone, page, false);
+    const closed = page.waitForEvent('close');
+    expect(await phone.happen('a quarter of an hour later')).toBe(true);
+    await closed;
+    expect(bodies(reports)).toEqual([]);
+    return (await state()).notices;
+  };
+  await simulator.messages.notify({ kind: 'information', text: 'On veut louer votre moto.' });
+  const news = ['Kavindo: On veut louer votre moto.'];
+  expect(await look()).toEqual(news);
+  expect(await look()).toEqual(news);
   await phone.stop();
   expect(misunderstood).toEqual([]);
 });

@@ -7,5 +7,8 @@ import { keepProportions } from './ui/pages/proportions';
 
 keepProportions();
 
+const isClosed = 'androidPackage' in globalThis && location.pathname === '/look';
+
 // Not awaited here: what is loaded meanwhile imports from this very file once it is built, and would wait for it.
-void start().then(() => createRoot(document.getElementById('root')!).render(<App painted={startRest} />));
+if (isClosed) void import('./app/look').then(({ look }) => look());
+else void start().then(() => createRoot(document.getElementById('root')!).render(<App painted={startRest} />));

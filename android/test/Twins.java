@@ -90,6 +90,8 @@ public final class Twins {
   private static OnBackInvokedCallback back;
   /** Hears whether the driver has passed. */
   private static BiometricPrompt.AuthenticationCallback check;
+  /** What the phone runs every quarter of an hour, whether the app is open or not. */
+  private static Class<?> job;
   /** Lies over our window. */
   private static android.app.Dialog dialog;
   private static WebView page;
@@ -191,6 +193,7 @@ public final class Twins {
       switch (name) {
         case Context.ACTIVITY_SERVICE: return make(android.app.ActivityManager.class);
         case Context.AUDIO_SERVICE: return make(android.media.AudioManager.class);
+        case Context.JOB_SCHEDULER_SERVICE: return make(android.app.job.JobScheduler.class);
         case Context.KEYGUARD_SERVICE: return make(android.app.KeyguardManager.class);
         case Context.LOCATION_SERVICE: return make(android.location.LocationManager.class);
         case Context.NOTIFICATION_SERVICE: return make(android.app.NotificationManager.class);
@@ -333,6 +336,30 @@ public final class Twins {
 
   static final class Toast_ {
     static Object makeText(Object none, Context context, int text, int length) { return make(android.widget.Toast.class); }
+  }
+
+  static final class ComponentName_ {
+    static void create(Object self, Context from, Class<?> type) { of(self).put("class", type); }
+  }
+
+  static final class JobInfo_Builder_ {
+    static void create(Object self, int id, Object service) { of(self).put("class", of(service).get("class")); }
+
+    static Object build(Object self) {
+      Object built = make(android.app.job.JobInfo.class);
+      of(built).putAll(of(self));
+      return built;
+    }
+  }
+
+  static final class JobScheduler_ {
+    static Object getAllPendingJobs(Object self) { return Collections.emptyList(); }
+    static void cancel(Object self, int id) { job = null; }
+
+    static int schedule(Object self, Object info) {
+      job = (Class<?>) of(info).get("class");
+      return 1;
+    }
   }
 
   static final class Dialog_ {
@@ -722,6 +749,8 @@ public final class Twins {
       case "a second later":
         while (!COMING.isEmpty()) open(COMING.remove());
         return null;
+      case "a quarter of an hour later":
+        return job != null && ((android.app.job.JobService) job.getConstructor().newInstance()).onStartJob(null);
       case "a minute later":
         minutes++;
         while (!LATER.isEmpty()) LATER.remove().run();

@@ -23,6 +23,8 @@ interface Events {
   /** The window that the app has called to the front is there. */
   'a second later': void;
   'a minute later': void;
+  /** Tells whether the package has something to do then. */
+  'a quarter of an hour later': void;
   reload: void;
   /** The phone takes the page's. */
   'no memory': void;

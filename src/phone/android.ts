@@ -117,6 +117,8 @@ export function connectAndroid(): void {
     canGoOn: true,
     goOn: (title, text) => void call('work', { title, text }),
     rest: () => void call('work'),
+    lookOut: isWanted => void call('lookOut', isWanted),
+    looked: () => void call('looked'),
   } satisfies typeof work);
 
   Object.assign(position, {

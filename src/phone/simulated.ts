@@ -251,6 +251,8 @@ export function simulatePhone() {
     canGoOn: true,
     goOn: (...lines) => void (phone.work = lines),
     rest: () => void (phone.work = undefined),
+    lookOut() {},
+    looked() {},
   } satisfies typeof work);
 
   const left = listeners<string>();

@@ -6,6 +6,10 @@ interface Work {
   /** From now on the phone keeps the app alive, and shows the driver these two lines for as long. */
   goOn(title: string, text: string): void;
   rest(): void;
+  /** Whether the phone opens the app now and then while it is closed, to look for news. */
+  lookOut(isWanted: boolean): void;
+  /** Such a look is over. */
+  looked(): void;
 }
 
-export const work: Work = { canGoOn: false, goOn() {}, rest() {} };
+export const work: Work = { canGoOn: false, goOn() {}, rest() {}, lookOut() {}, looked() {} };

@@ -3,11 +3,12 @@ import { expect, test, vi } from 'vitest';
 import type { PushMessage } from '../phone/push';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
-import { followDocuments } from './documents-as-pushes';
+import { followDocuments, postNews } from './documents-as-pushes';
 import { session } from './session';
 
-const database = vi.hoisted(() => ({ tell: (() => undefined) as (found: object[]) => void }));
+const database = vi.hoisted(() => ({ tell: (() => undefined) as (found: object[]) => void, found: [] as object[] }));
 vi.mock('../data/documents/database', () => ({
+  once: async () => database.found,
   liveQuery: () => ({
     listen(told: (found: object[]) => void) {
       database.tell = told;
@@ -49,4 +50,21 @@ test('only what is new is told, once and in its order, and never a ride offer', 
   database.tell([old]);
   await phone.tick(0);
   expect(phone.notices.at(-1)).toMatchObject({ body: 'old' });
+});
+
+test('the closed app tells of what has come since it was open, and of nothing twice', async () => {
+  const phone = simulatePhone();
+  const told = () => phone.notices.map(({ body }) => body);
+  const [known, fresh, offer] = [document('known', 0), document('fresh', 1), document('offer', 2, 'nouvelle_course')];
+  await session.start(User.fromJson({ id: 9, tokenSalt: 'secret' }));
+  // On a phone where the app has never been open, all of it may be old.
+  database.found = [known];
+  await postNews(9);
+  expect(told()).toEqual([]);
+
+  database.tell([known]);
+  await phone.tick(0);
+  database.found = [offer, fresh, known];
+  for (let look = 0; look < 2; look++) await postNews(9);
+  expect(told()).toEqual(['fresh']);
 });

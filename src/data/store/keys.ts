@@ -159,6 +159,8 @@ const DatabaseConstants = {
   // In milliseconds since the epoch: when the last of those offers was first shown, and the last report of the position.
   last_offer_time: whole,
   last_execution_time: whole,
+  /** The date of the newest notification of which the phone has told its driver. */
+  last_notification_time: whole,
 
   // What the driver has seen or answered
   already_launched: flag,

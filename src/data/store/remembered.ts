@@ -22,6 +22,7 @@ const sessionKeys = [
   'ended_rides',
   'unsent_messages',
   'own_calls',
+  'last_notification_time',
   'typed',
   // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
   'credit_wallet_remin',

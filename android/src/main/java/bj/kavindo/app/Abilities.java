@@ -60,6 +60,12 @@ final class Abilities {
       case "work":
         work(value instanceof JSONObject ? (JSONObject) value : null);
         break;
+      case "lookOut":
+        NewsJob.set(app, (boolean) value);
+        break;
+      case "looked":
+        Page.endIfIdle();
+        break;
       case "notify":
         Notices.show(app, (JSONObject) value);
         if (((JSONObject) value).optBoolean("calls")) page.callDriver();

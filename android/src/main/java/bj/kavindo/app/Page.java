@@ -39,6 +39,8 @@ import org.json.JSONObject;
 /** The web app: one page for the whole process, which lives on without a window while the driver is at work. */
 final class Page extends WebViewClient {
   private static Page page;
+  /** Hears of the end of a look for news; while there is one, the page does nothing else. */
+  private static Runnable looking;
   /** Whether the driver has it before their eyes. */
   static volatile boolean isVisible;
 
@@ -67,15 +69,30 @@ final class Page extends WebViewClient {
   private JSONObject early;
 
   static Page of(Context context) {
+    if (looking != null) close();
     if (page == null) page = new Page(context.getApplicationContext());
     return page;
   }
 
+  /** Opens the closed app to look for news. False where it is open: then it hears of them anyway. */
+  static boolean look(Context context, Runnable then) {
+    if (page != null) return false;
+    looking = then;
+    page = new Page(context.getApplicationContext());
+    return true;
+  }
+
   /** Without a window and without work, the app is closed. */
   static void endIfIdle() {
-    if (page == null || page.window != null || WorkService.isRunning) return;
+    if (page != null && page.window == null && !WorkService.isRunning) close();
+  }
+
+  private static void close() {
+    Runnable then = looking;
+    looking = null;
     page.end();
     page = null;
+    if (then != null) then.run();
   }
 
   private void end() {
@@ -144,7 +161,7 @@ final class Page extends WebViewClient {
     DisplayMetrics screen = app.getResources().getDisplayMetrics();
     view.layout(0, 0, screen.widthPixels, screen.heightPixels);
     begun = SystemClock.elapsedRealtime();
-    view.loadUrl(files.address + "/");
+    view.loadUrl(files.address + (looking == null ? "/" : "/look"));
     return view;
   }
 
