@@ -29,6 +29,8 @@ function ask(files: Files): void {
       const given = { rel: as ? 'preload' : 'modulepreload', as: as ?? 'script', crossOrigin: '', href };
       return document.head.appendChild(Object.assign(document.createElement('link'), given));
     });
+  // Opened for a look at what is new, it shows nothing (src/app/look.ts).
+  if (location.pathname === '/look') return;
   if (location.pathname === '/login') add(files.signIn);
   else if (!localStorage.isSignedIn) add(files.landing);
   else {
