@@ -5,6 +5,7 @@ import { beneath, bodies, button, field, label, pressBack, role, screen, screens
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { dayAfter, pass, read } from './time';
+import { acceptPrice, chooseHour, next } from './trip';
 
 test.use(allowed);
 
@@ -169,27 +170,26 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   const checks = watchRequests(page, '/trajet-existe');
   await openTomorrow(page);
   await button(page, 'Modifier').tap();
-  const next = () => button(page, 'Suivant').tap();
   await expect(button(page, /^Cotonou/)).toBeVisible();
-  await next();
+  await next(page);
   await expect(field(page, 'Rechercher un point de rencontre')).toHaveValue(/Étoile Rouge/);
   await button(page, 'Confirmer le point de rencontre').tap();
   await expect(button(page, /^Porto-Novo/)).toBeVisible();
   await simulator.network.nextAnswer({ path: '/maps/api/directions/json', status: 500, body: {} });
-  await next();
+  await next(page);
   await read(page, "Une erreur est survenue lors de la récupération des coordonnées de l'itinéraire");
-  await next();
+  await next(page);
   await button(page, 'Confirmer le point de dépose').tap();
   await expect(role(page, 'radio').first()).toBeChecked();
-  await next();
-  await next();
+  await next(page);
+  await next(page);
   await expect(button(page, /^Heure de départ\s*15:00/)).toBeVisible();
   for (let seats = 1; seats < 3; seats++) await button(page, 'Un siège de plus').tap();
-  await next();
+  await next(page);
   await button(page, /Bajaj/).tap();
   await read(page, 'Veuillez renseigner le nombre correct de sièges');
   await button(page, 'Un siège de moins').tap();
-  await next();
+  await next(page);
   await button(page, /Bajaj/).tap();
   // Passengers know the price that stands; it changes only if the driver wants it to.
   await expect(text(page, '575 fcfa / Passager')).toBeVisible();
@@ -197,13 +197,13 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   await button(page, 'Non, je modifie ce montant').tap();
   await button(page, 'Modifier').tap();
   await button(page, 'Augmenter le prix').tap();
-  await next();
-  await next();
-  await next();
+  await next(page);
+  await next(page);
+  await next(page);
   await expect(role(page, 'radio', 'Moyen')).toBeChecked();
   await expect(label(page, /^Flexibilité/)).toHaveValue('10');
   await expect(field(page, 'Informations complémentaires')).toHaveValue(/^Départ à l’heure/);
-  await next();
+  await next(page);
   await simulator.network.nextAnswer({ path: '/trajets/update', status: 500, body: {} });
   await button(page, 'Modifier le trajet').tap();
   await read(page, /Une erreur est survenue\.\s+Veuillez réessayer\./);
@@ -225,6 +225,39 @@ test('a trip is changed from what was published, and a failure costs nothing', a
     prixPublie: 600,
     flexibilite: 10,
   });
+});
+
+test('a regular trip takes all its days along to another hour', async ({ page, simulator }) => {
+  const sent = watchRequests(page, '/trajets/update');
+  const at = (day: number, time: string) => `${dayAfter(day).iso}T${time}:00.000`;
+  let trip = {};
+  await openDay({ page, simulator }, TOMORROW, ({ trajetConducteur: [known] }) => {
+    trip = { ...known, typeTrajet: 'REGULIER', periode: [at(1, '15:00'), at(3, '15:00')] };
+    return [trip];
+  });
+  await openTrip(page);
+  await simulator.network.nextAnswer({ path: '/trajet', body: trip });
+  await button(page, 'Modifier').tap();
+  await next(page);
+  await button(page, 'Confirmer le point de rencontre').tap();
+  await next(page);
+  await button(page, 'Confirmer le point de dépose').tap();
+  await next(page);
+  await next(page);
+  await chooseHour(page, '16 : 15');
+  await next(page);
+  await button(page, /Bajaj/).tap();
+  await acceptPrice(page);
+  for (let question = 0; question < 3; question++) await next(page);
+  await button(page, 'Modifier le trajet').tap();
+  await expect(text(page, 'Votre trajet a été modifié avec succès')).toBeVisible();
+  const [body] = bodies(sent);
+  expect(body).toMatchObject({
+    dateHeureDepart: at(1, '16:15'),
+    periode: [at(1, '16:15'), at(3, '16:15')],
+    prixPublie: 575,
+  });
+  expect(body.periodeArrivee[0]).toBe(body.dateHeureArrive);
 });
 
 test('a trip that does not load is not changed', async ({ page, simulator }) => {
