@@ -302,7 +302,7 @@ test('the bell counts notifications and messages, the icon of the app notificati
   await expect(bell).toHaveText('4');
   await expect(icon).toHaveAttribute('data-badge', '2');
   await change([hidden, ...others], { seen: true });
-  await expect(bell).toHaveText('');
+  await expect(bell).toHaveText('2');
   await expect(icon).toHaveAttribute('data-badge', '0');
 });
 

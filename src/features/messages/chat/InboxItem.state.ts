@@ -76,7 +76,7 @@ export class _InboxItemState {
     if (isOpening) this.firstNew = this.found.find(this.isNew)?.id;
   }
   private isNew({ sender, seen }: Message): boolean {
-    return sender !== this.driver && !seen;
+    return sender !== this.driver && seen === false;
   }
 
   private setVisible(visible: boolean): void {
