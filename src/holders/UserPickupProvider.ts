@@ -3,16 +3,20 @@ import { makeAutoObservable, observableRef } from 'mobx';
 import { Entry } from '../flow/entry';
 import type { Page } from '../flow/page';
 import { PhoneEntry } from '../flow/phone-entry';
+import type { VehicleClass } from '../lib/vehicles';
 import type { Lieu } from '../records/trip';
 import { session } from '../services/session';
 
-const cars = ['FLEX', 'BASIC', 'CONFORT', 'VIP'];
 /** The types that a vehicle class may offer: a car also every simpler one. */
-const offers = new Map([
-  ['ZEM', ['ZEM']],
-  ['TRICYCLE', ['TRICYCLE']],
-  ...cars.map((car, index) => [car, cars.slice(0, index + 1)] as const),
-]);
+const offers: Record<VehicleClass, readonly VehicleClass[] | undefined> = {
+  ZEM: ['ZEM'],
+  TRICYCLE: ['TRICYCLE'],
+  FLEX: ['FLEX'],
+  BASIC: ['FLEX', 'BASIC'],
+  CONFORT: ['FLEX', 'BASIC', 'CONFORT'],
+  VIP: ['FLEX', 'BASIC', 'CONFORT', 'VIP'],
+  BUS: undefined,
+};
 
 export class UserPickupProvider {
   /** The passenger's number, as typed, and its country. */
@@ -56,7 +60,7 @@ export class UserPickupProvider {
 
   /** A class that is not known leaves the offer as it is. */
   initPickupList(vehicleClass: string): void {
-    const list = offers.get(vehicleClass);
+    const list = Object.hasOwn(offers, vehicleClass) && offers[vehicleClass as VehicleClass];
     if (list) this.offer(list);
   }
   private offer(list: readonly string[]): void {

@@ -4,6 +4,8 @@ import { observer } from 'mobx-react-lite';
 import { useId, useState, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
 import type { Label } from '../../lib/translation';
+import { vehicleClassOf } from '../../lib/vehicles';
+import type { VehicleClass } from '../../lib/vehicles';
 import type { FactureVtc } from '../../records/ride';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Failed, Loading } from '../../ui/pages/Outcome';
@@ -19,18 +21,20 @@ import { MapsFacture } from './MapsFacture';
 const twoWheels = 'Véhicule à deux roues pour la course';
 const threeWheels = 'Véhicule à trois roues pour la course';
 const fourWheels = 'Véhicule à quatre roues pour la course';
-const classes = new Map([
-  ['ZEM', ['Zem', twoWheels]],
-  ['TRICYCLE', ['Tricycle', threeWheels]],
-  ['BASIC', ['Basic', fourWheels]],
-  ['FLEX', ['Flex', fourWheels]],
-  ['CONFORT', ['Confort', fourWheels]],
-  ['VIP', ['Vip', fourWheels]],
-]) as ReadonlyMap<string, readonly [title: Label, description: Label]>;
+const classes: Record<VehicleClass, readonly [title: Label, description: Label] | undefined> = {
+  ZEM: ['Zem', twoWheels],
+  TRICYCLE: ['Tricycle', threeWheels],
+  BASIC: ['Basic', fourWheels],
+  FLEX: ['Flex', fourWheels],
+  CONFORT: ['Confort', fourWheels],
+  VIP: ['Vip', fourWheels],
+  BUS: undefined,
+};
 
-const VehicleClass = observer(({ kind = '' }: { kind: string | undefined }) => {
-  const [title, description] = classes.get(kind) ?? [];
-  if (!title || !description) return null;
+const Vehicle = observer(({ kind }: { kind: string | undefined }) => {
+  const texts = classes[vehicleClassOf(kind) ?? 'BUS'];
+  if (!texts) return null;
+  const [title, description] = texts;
   return (
     <div className={css.vehicle}>
       <VehiclePicture kind={kind} />
@@ -109,7 +113,7 @@ function Figures({ facture, typeCourse }: { facture: FactureVtc; typeCourse: str
   const total: SumRow = ['Montant total', francs(facture.cout_total)];
   return (
     <div className={css.figures}>
-      <VehicleClass kind={facture.type} />
+      <Vehicle kind={facture.type} />
       <Section title="Départ - Arrivée" subtitle={<Way from={lieu_depart?.nom} to={lieu_arrive?.nom} />}>
         <MapsFacture depart={lieu_depart} arrive={lieu_arrive} />
       </Section>

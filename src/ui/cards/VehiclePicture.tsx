@@ -1,6 +1,7 @@
-// A picture of each vehicle class, seen from the side; every class that has none of its own gets the finest car.
+// A picture of each vehicle class, seen from the side; one that is not known gets the finest car.
 import type { ReactNode } from 'react';
-import { getMoyensLaunch } from '../../lib/vehicles';
+import { getMoyensLaunch, vehicleClassOf } from '../../lib/vehicles';
+import type { VehicleClass } from '../../lib/vehicles';
 
 const tyre = '#30313f';
 const glass = '#cfe4f2';
@@ -77,18 +78,19 @@ const vip = car(
   <path d="M4 52h88" stroke="#fabb00" strokeWidth="1.8" />,
 );
 
-const pictures = new Map<string, ReactNode>([
-  ['ZEM', moto],
-  ['TRICYCLE', tricycle],
-  ['FLEX', flex],
-  ['ECO', flex],
-  ['BASIC', basic],
-  ['CONFORT', confort],
-]);
+const pictures: Record<VehicleClass, ReactNode> = {
+  ZEM: moto,
+  TRICYCLE: tricycle,
+  BASIC: basic,
+  CONFORT: confort,
+  VIP: vip,
+  FLEX: flex,
+  BUS: vip,
+};
 
 export const VehiclePicture = ({ kind = '' }: { kind?: string | undefined }) => (
   <svg viewBox="0 0 96 96" role="img" aria-label={getMoyensLaunch(kind)}>
     <ellipse cx="48" cy="77" rx="44" ry="3" fill="#30313f" opacity="0.12" />
-    {pictures.get(kind) ?? vip}
+    {pictures[vehicleClassOf(kind) ?? 'VIP']}
   </svg>
 );

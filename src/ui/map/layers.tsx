@@ -7,6 +7,7 @@ import type { Place } from '../../lib/distance';
 import { mostTogether, ring } from './geometry';
 import { useStage } from './RideMap';
 import { degrees } from './stage';
+import type { VehicleClass } from '../../lib/vehicles';
 import { vehicleAbove } from './vehicles';
 
 type Data = Feature | FeatureCollection;
@@ -160,7 +161,7 @@ interface Person {
 }
 const SIZE = 36;
 /** The classes that colleagues are told apart by; every other one rides a motorbike. */
-const told = ['ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'VIP'];
+const told: readonly string[] = ['ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'VIP'] satisfies VehicleClass[];
 
 /** Hands the map a picture of each vehicle. */
 function prepareVehicles(map: MapView): void {

@@ -1,4 +1,6 @@
 // Vehicles seen from above, heading north, on a square of 48: as shapes that both the page and the map can draw.
+import { vehicleClassOf } from '../../lib/vehicles';
+import type { VehicleClass } from '../../lib/vehicles';
 
 /** An outline and its colour. */
 type Shape = [path: string, colour: string];
@@ -59,15 +61,15 @@ const bus: Shape[] = [
   [box(19, 31, 10, 7, 1.5), '#cfe0f5'],
 ];
 
-const vehicles = new Map<string, Shape[]>([
-  ['ZEM', moto],
-  ['TRICYCLE', tricycle],
-  ['BASIC', car('#7d8596', '#9aa2b1')],
-  ['CONFORT', car('#00983a', '#2cb863')],
-  ['VIP', car('#1f202b', '#43455a')],
-  ['FLEX', car('#fabb00', '#ffd24a')],
-  ['BUS', bus],
-]);
+const vehicles: Record<VehicleClass, Shape[]> = {
+  ZEM: moto,
+  TRICYCLE: tricycle,
+  BASIC: car('#7d8596', '#9aa2b1'),
+  CONFORT: car('#00983a', '#2cb863'),
+  VIP: car('#1f202b', '#43455a'),
+  FLEX: car('#fabb00', '#ffd24a'),
+  BUS: bus,
+};
 
-/** The vehicle of a class; a motorbike for every other one. */
-export const vehicleAbove = (kind = ''): Shape[] => vehicles.get(kind) ?? moto;
+/** The vehicle of a class; a motorbike for one that is not known. */
+export const vehicleAbove = (kind?: string): Shape[] => vehicles[vehicleClassOf(kind) ?? 'ZEM'];

@@ -79,17 +79,14 @@ const System = ({ message }: Props) => (
   </Said>
 );
 
-const contents: Record<string, ((props: Props) => React.ReactNode) | undefined> = {
-  system_notification: System,
-  ...account,
-  ...rental,
-};
+/** Every other one is what the platform itself has to say. */
+const contents: Record<string, ((props: Props) => React.ReactNode) | undefined> = { ...account, ...rental };
 
 export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
   const { message } = page.needs;
   const state = useOwnState(_NotificationItemState, message.id);
   useEffect(() => state.read(), [state]);
-  const Content = contents[message.type ?? ''];
+  const Content = contents[message.type ?? ''] ?? System;
   const day = message.date && Stamp.local(message.date);
   return (
     <ConnectionGuard>
@@ -101,12 +98,8 @@ export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
               {day.format(translation.locale, { day: '2-digit', month: 'long', year: 'numeric' })}
             </p>
           )}
-          {Content && (
-            <>
-              <Content message={message} />
-              <Said>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</Said>
-            </>
-          )}
+          <Content message={message} />
+          <Said>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</Said>
         </div>
       </main>
     </ConnectionGuard>
