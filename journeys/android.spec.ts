@@ -250,6 +250,10 @@ test('over the lock lies an offer, and nothing else: whoever accepts it unlocks 
   };
   await phone.happen('lock');
   expect(await state()).toMatchObject({ window: 'behind' });
+  // Nor does it tell there what somebody has to say to the driver.
+  await simulator.messages.notify({ kind: 'information', text: 'On veut louer votre moto.' });
+  const notices = ['Service de courses VTC: ', 'Kavindo: On veut louer'].map(text => expect.stringContaining(text));
+  await expect.poll(state).toMatchObject({ notices, noticesOverLock: notices.slice(0, 1) });
   await offered();
   await button(page, 'Décliner').tap();
   await read(page, 'Demande de course rejetée');
@@ -283,7 +287,7 @@ test('a phone that bars windows over other apps says how to allow them, and lets
   await expect.poll(() => visited).toEqual([expect.stringContaining('MANAGE_OVERLAY_PERMISSION')]);
   await phone.happen('return', { isDone: false });
   await text(page, /« Autoriser les paramètres restreints »/).waitFor();
-  await button(page, "J'ai compris").tap();
+  await button(page, 'Continuer sans').tap();
   await role(page, 'switch', 'En ligne').waitFor();
   await phone.stop();
 });

@@ -60,8 +60,6 @@ import org.json.JSONObject;
 public final class Twins {
   private static final Map<Object, Map<String, Object>> KEPT = new IdentityHashMap<>();
   private static final Deque<Runnable> POSTED = new ArrayDeque<>();
-  /** What is to happen a minute later, and how many minutes have passed. */
-  private static final Deque<Runnable> LATER = new ArrayDeque<>();
   private static int minutes;
   /** The windows that the app has opened from behind: a cheap phone needs a second for it. */
   private static final Deque<Intent> COMING = new ArrayDeque<>();
@@ -567,8 +565,6 @@ public final class Twins {
 
   static final class Handler_ {
     static boolean post(Object self, Runnable later) { return POSTED.add(later); }
-    static boolean postDelayed(Object self, Runnable later, long ms) { return LATER.add(later); }
-    static void removeCallbacks(Object self, Runnable later) { LATER.remove(later); }
   }
 
   static final class Uri_ {
@@ -753,7 +749,6 @@ public final class Twins {
         return job != null && ((android.app.job.JobService) job.getConstructor().newInstance()).onStartJob(null);
       case "a minute later":
         minutes++;
-        while (!LATER.isEmpty()) LATER.remove().run();
         return null;
       case "reload":
         ((WebViewClient) of(page).get("WebViewClient")).onPageStarted(page, System.getProperty("address"), null);
@@ -836,7 +831,12 @@ public final class Twins {
         return new String(Files.readAllBytes(handed(file, "r")), "UTF-8");
       case "state":
         JSONArray notices = new JSONArray();
-        for (Object notice : NOTICES.values()) notices.put(of(notice).get("ContentTitle") + ": " + of(notice).get("ContentText"));
+        JSONArray locked = new JSONArray();
+        for (Object notice : NOTICES.values()) {
+          String text = of(notice).get("ContentTitle") + ": " + of(notice).get("ContentText");
+          notices.put(text);
+          if (Objects.equals(of(notice).get("Visibility"), android.app.Notification.VISIBILITY_PUBLIC)) locked.put(text);
+        }
         return new JSONObject()
             .put("window", window == null ? "none" : isInFront ? "in front" : "behind")
             .put("isWorking", !SERVICES.isEmpty())
@@ -847,6 +847,7 @@ public final class Twins {
             .put("otherPage", dialog == null ? "none" : Boolean.TRUE.equals(of(dialog).get("is shown")) ? "in front" : "aside")
             .put("staysOn", page != null && Boolean.TRUE.equals(of(page).get("KeepScreenOn")))
             .put("notices", notices)
+            .put("noticesOverLock", locked)
             .put("overlay", overlay == null ? JSONObject.NULL : of(overlay).get("Text"));
       default:
         throw new IllegalArgumentException(what);

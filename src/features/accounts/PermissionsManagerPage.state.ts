@@ -21,7 +21,7 @@ function howToAllow(permission: Permission): string {
   }
   if (permission === 'overlay') {
     return t(
-      'Votre téléphone bloque peut-être cet affichage. Pour le permettre : ouvrez Réglages > Applications > Kavindo, touchez ⋮ en haut à droite, puis « Autoriser les paramètres restreints ». Sans cela, une notification urgente vous annonce chaque course.',
+      'Votre téléphone bloque peut-être cet affichage. Pour le permettre : ouvrez Réglages > Applications > Kavindo, touchez ⋮ en haut à droite, puis « Autoriser les paramètres restreints », et revenez ici. Sans cela, une notification urgente vous annonce chaque course.',
     );
   }
   // Where the phone locates nobody, the browser takes that for a refusal, too.
@@ -77,13 +77,15 @@ export class _PermissionsManagerPageState {
     if (!(await this.alwaysBackLocation())) return;
     this.checkForAWhile();
     if ((await permissionsService.requestPermission(permission)) !== 'denied') return;
-    await ask(this.#page, {
+    const understood = { label: t("J'ai compris"), value: false };
+    const without = { label: t('Continuer sans'), value: true, look: 'outline' } as const;
+    const goesOn = await ask(this.#page, {
       title,
       message: howToAllow(permission),
-      choices: [{ label: t("J'ai compris"), value: true }],
+      choices: permission === 'overlay' ? [without, understood] : [understood],
       outside: true,
     });
-    if (permission === 'overlay') permissionsService.goOnWithoutOverlay();
+    if (goesOn) permissionsService.goOnWithoutOverlay();
   }
 
   private async checkLocationPermission(): Promise<void> {

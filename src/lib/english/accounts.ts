@@ -40,9 +40,10 @@ export const accounts = {
     'Location is refused or switched off. Switch it on in Settings > Location. Then open Settings > Apps, Kavindo (or your browser) and Permissions, and come back here.',
   'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.':
     'You have refused this permission. To give it, open the phone settings, then Apps, Kavindo (or your browser) and Permissions. Then come back here.',
-  'Votre téléphone bloque peut-être cet affichage. Pour le permettre : ouvrez Réglages > Applications > Kavindo, touchez ⋮ en haut à droite, puis « Autoriser les paramètres restreints ». Sans cela, une notification urgente vous annonce chaque course.':
-    'Your phone may be blocking this display. To allow it, open Settings > Apps > Kavindo, tap ⋮ at the top right, then “Allow restricted settings”. Without it, an urgent notification tells you of each ride.',
+  'Votre téléphone bloque peut-être cet affichage. Pour le permettre : ouvrez Réglages > Applications > Kavindo, touchez ⋮ en haut à droite, puis « Autoriser les paramètres restreints », et revenez ici. Sans cela, une notification urgente vous annonce chaque course.':
+    'Your phone may be blocking this display. To allow it, open Settings > Apps > Kavindo, tap ⋮ at the top right, then “Allow restricted settings”, and come back here. Without it, an urgent notification tells you of each ride.',
   "J'ai compris": 'Got it',
+  'Continuer sans': 'Go on without',
   'Utilisation de votre localisation': 'Use of your location',
   "Kavindo collecte des données de localisation tout le temps, y compris lorsque l'application est fermée ou non utilisée, pour améliorer nos services et fournir une meilleure expérience utilisateur.":
     'Kavindo collects location data at all times, even when the app is closed or not in use, to improve our services and give you a better experience.',

@@ -3,6 +3,7 @@ package bj.kavindo.app;
 import android.app.Dialog;
 import android.content.DialogInterface;
 import android.os.Message;
+import android.webkit.RenderProcessGoneDetail;
 import android.webkit.WebChromeClient;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebView;
@@ -49,6 +50,12 @@ final class OtherPage extends WebViewClient implements DialogInterface.OnDismiss
     // The next one may stand there already.
     if (page.other == this) page.other = null;
     view.destroy();
+  }
+
+  /** The phone has taken the memory of both pages: ours comes back by itself. */
+  public boolean onRenderProcessGone(WebView gone, RenderProcessGoneDetail why) {
+    close();
+    return true;
   }
 
   public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
