@@ -4,6 +4,7 @@ import { change } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
 import { sound } from '../../phone/sound';
+import { RING_TIME } from './offer-memory';
 
 const PORT = 'background_audio_port';
 
@@ -34,7 +35,7 @@ export const AudioManager = {
     await inTurn(() => remembered.savePlayAudio(false));
   },
 
-  /** Rings for 20 seconds, whatever the name says; beside another alert it does nothing. */
+  /** Rings for `RING_TIME`, whatever the name says; beside another alert it does nothing. */
   playAudioForTenSeconds(): Promise<void> {
     return inTurn(async () => {
       let isFirst = true;
@@ -51,7 +52,7 @@ export const AudioManager = {
         hush();
       };
       // Ends its own alert only: the next offer's may have begun by then.
-      const stopClock = clock.after(20_000, () => own === alert && void AudioManager.stopAudio());
+      const stopClock = clock.after(RING_TIME, () => own === alert && void AudioManager.stopAudio());
       own = alert;
     });
   },

@@ -5,11 +5,13 @@ import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import { OfferData } from '../../records/offer';
 import type { OfferPayload } from './messages';
-import { offerMemory } from './offer-memory';
+import { offerMemory, RING_TIME } from './offer-memory';
 
 const tagOf = (docId: string) => `ride_request ${docId}`;
 
-/** Calls the driver for 20 seconds, or until they have touched the notification or put it away. */
+const AGAIN = 5000;
+
+/** Calls the driver for as long as an offer rings, or until they have touched the notification or put it away. */
 export async function announce(offer: OfferData): Promise<void> {
   if (!(await offerMemory.isFirstCall(offer.docId))) return;
 
@@ -27,8 +29,8 @@ export async function announce(offer: OfferData): Promise<void> {
     });
   await post();
   await new Promise<void>((resolve, reject) => {
-    let left = 3;
-    const stop = clock.every(5000, async () => {
+    let left = RING_TIME / AGAIN - 1;
+    const stop = clock.every(AGAIN, async () => {
       try {
         if (left-- > 0 && (await notifications.shows(tag))) return await post();
         stop();
