@@ -27,8 +27,8 @@ const PickupCard = observer(({ state: { statistics, vehicleClass, open } }: Prop
       type="button"
       className={css.pickup}
       data-known={statistics !== undefined}
-      disabled={!statistics}
-      onClick={() => vehicleClass && open('pickup')}
+      disabled={!statistics || !vehicleClass}
+      onClick={() => open('pickup')}
     >
       <Pointer aria-hidden />
       <span>
