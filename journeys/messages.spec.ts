@@ -105,16 +105,15 @@ test('a rental out of town is accepted once, at the price that its owner saw', a
   expect(sent).toEqual([]);
   // The reply is lost, and so is the question that follows it.
   await simulator.network.nextAnswer({ path: '/location/action-hville', lost: true });
-  await simulator.network.nextAnswer({ path: '/location/zuri-demande', delay: 1 });
   await simulator.network.nextAnswer({ path: '/location/zuri-demande', none: true });
   await offer.fill('');
   await button(page, 'Valider').tap();
   await expect(text(page, 'Une erreur est survenue.')).toBeVisible();
+  // The next start of the app finds out.
   await page.goto('/messages');
+  await read(page, "Réponse à la demande de location : c'est fait.");
   await button(rows(page).first(), /Kavindo/).tap();
-  await offer.fill('40000');
-  await button(page, 'Valider').tap();
-  await expect(text(page, 'Vous avez déjà répondu à cette demande.')).toBeVisible();
+  await expect(button(page, 'Voir le profil')).toBeVisible();
   const ids = { idReservation: expect.any(Number), idClient: expect.any(Number) };
   expect(bodies(sent)).toEqual([{ ...ids, action: 1, prix: 35000 }]);
   for (const phone of [page, second]) await expect(button(phone, 'Valider')).toHaveCount(0);
