@@ -53,6 +53,7 @@ async function completeAccount(page: Page, simulator: Simulator) {
   await button(page, 'Suivant').tap();
   await fillIn(page, { Couleur: 'Noire', 'Nombre de sièges': '2', 'Année de mise en circulation': '2019' });
   await button(page, 'Valider').tap();
+  await read(page, 'Vos changements ont été enregistrés avec succès.');
 
   const picture = await heldUpright(page, 300, 200);
   for (const [add, photo] of [
@@ -101,6 +102,7 @@ async function drive(page: Page, simulator: Simulator) {
   await acceptRide(page);
   await callAndWrite(page, simulator);
   for (const step of ['Je suis là', 'Démarrer', 'Confirmer', 'Terminer', 'Oui']) await button(page, step).tap();
+  await read(page, 'Course terminée');
   const ride = screen(page, 'DetailsCourses');
   await button(ride, 'Voir le détail facture').tap();
   const { paid, earned } = (await simulator.state()).ride!;
@@ -143,6 +145,7 @@ async function rentOut(page: Page, simulator: Simulator) {
   await field(page, /^Prix dans/).fill('15000');
   await field(page, /^Prix hors/).fill('25000');
   await button(page, 'Valider').tap();
+  await read(page, 'Votre demande est transmise avec succès.');
   await expect(screen(page, 'SetCarInLocationOtherForm')).toHaveCount(0);
   await simulator.rentals.publish();
   await simulator.rentals.request();
@@ -174,6 +177,7 @@ async function takePrize(page: Page, simulator: Simulator) {
     .first()
     .tap();
   await button(page, 'Valider').tap();
+  await read(page, 'Échange effectué avec succès !');
   await screen(page, 'HistoriqueLots').waitFor();
   await backHome(page, /^Scores 150$/);
 }

@@ -6,7 +6,7 @@ import { connect } from '../simulator/remote';
 import type { Simulator } from '../simulator/remote';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
 import { noon } from './time';
-import { tapAtTheirPace } from './touch';
+import { lookBeforeTaps } from './touch';
 
 export type { Simulator };
 
@@ -37,7 +37,11 @@ export async function startApp() {
   return { address, simulator: connect(address), stop };
 }
 
-const ground = { version: 8, sources: {}, layers: [{ id: 'ground', type: 'background' }] };
+const ground = {
+  version: 8,
+  sources: {},
+  layers: [{ id: 'ground', type: 'background', paint: { 'background-color': 'linen' } }],
+};
 const GROUND = `data:application/json,${JSON.stringify(ground)}`;
 
 export interface Fixtures {
@@ -65,7 +69,7 @@ export const test = base.extend<Fixtures, { address: string }>({
   ],
   baseURL: ({ address }, use) => use(address),
   page: async ({ page }, use) => {
-    tapAtTheirPace(page);
+    lookBeforeTaps(page);
     const rate = Number(process.env.SLOW ?? 1);
     if (rate > 1) await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate });
     await use(page);

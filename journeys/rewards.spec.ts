@@ -127,11 +127,7 @@ test('a prize is had once for its points', async ({ page, simulator }) => {
   await expect(text(page, 'Vous n’avez pas assez de points pour ce lot.')).toBeVisible();
   await button(page, 'Annuler').tap();
 
-  // Right after the sheet, a tap on what lay beneath it counts as a second one of a quick hand.
-  await expect(async () => {
-    await prize(300).tap();
-    await expect(button(page, 'Valider')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await prize(300).tap();
   const box = (await button(page, 'Valider').boundingBox())!;
   await button(page, 'Valider').tap();
   await expect(text(page, 'Échange effectué avec succès !')).toBeVisible();

@@ -114,8 +114,8 @@ test('an incomplete account is completed one screen at a time, and again what wa
     genre: 'F',
     ...Object.fromEntries(answers.map(name => [name, 'DEPEND'])),
   });
-  await pressBack(page);
-  await expect.poll(() => screens(page)).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
+  // It closes once the app has taken in what it has read.
+  await expect.poll(() => pressBack(page).then(() => screens(page))).toEqual(['HomePage', 'ForceUpdateProfilIdentity']);
 });
 
 test.describe('the wallet reminder', () => {
@@ -307,7 +307,8 @@ test('the bell counts notifications and messages, the icon of the app notificati
 });
 
 test('the back key asks before the app closes', async ({ page }) => {
-  await signIn(page, '/');
+  await signIn(page, '/simulator/log');
+  await page.goto('/');
   await expect(greeting(page)).toBeVisible();
   const question = role(page, 'dialog', "Voulez-vous vraiment fermer l'application ?");
   // Before the first tap the browser keeps the key to itself.

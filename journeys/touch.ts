@@ -2,45 +2,42 @@
 import type { Locator, Page } from '@playwright/test';
 
 /**
- * Where a finger finds it, once it has come to rest: Playwright scrolls about to reach what something else covers for a moment,
- * and would leave a sheet pulled up.
+ * Waits until it is at rest and in sight: Playwright scrolls about to reach what something else covers for a moment, and would
+ * leave a sheet pulled up.
  */
-async function waitInSight(element: Element): Promise<{ x: number; y: number }> {
+async function look(element: Element): Promise<void> {
   const end = performance.now() + 1000;
-  let last: { x: number; y: number } | undefined;
+  let last: DOMRect | undefined;
   let isScrolled = false;
   for (;;) {
-    const { x, y, width, height } = element.getBoundingClientRect();
-    const place = { x: x + width / 2, y: y + height / 2 };
-    const touched = document.elementFromPoint(place.x, place.y);
+    const box = element.getBoundingClientRect();
+    const touched = document.elementFromPoint(box.x + box.width / 2, box.y + box.height / 2);
     const isFree = touched !== null && (element.contains(touched) || touched.contains(element));
-    const rests = last?.x === place.x && last.y === place.y;
-    if ((rests && isFree) || performance.now() > end) return place;
+    const rests = last?.x === box.x && last.y === box.y;
+    if ((rests && isFree) || performance.now() > end) break;
     if (rests && !isScrolled) {
       isScrolled = true;
       (element as Element & { scrollIntoViewIfNeeded(): void }).scrollIntoViewIfNeeded();
     }
-    last = place;
+    last = box;
     await new Promise(requestAnimationFrame);
   }
+  // The app takes a faster tap in the same place for a slip.
+  dispatchEvent(new Event('looked'));
 }
 
-const before = new WeakMap<Page, { x: number; y: number }>();
-let isPaced = false;
+let doesLook = false;
 
-/** Taps as people do, who look before they tap again in the same place: the app takes a faster tap for a slip. */
-export function tapAtTheirPace(page: Page): void {
-  if (isPaced) return;
-  isPaced = true;
+/** Each tap comes from somebody who has looked first; a finger that does not is `tapTwice`. */
+export function lookBeforeTaps(page: Page): void {
+  if (doesLook) return;
+  doesLook = true;
   const all = Object.getPrototypeOf(page.locator('html')) as Locator;
   for (const way of ['tap', 'click'] as const) {
     const touch = all[way];
     all[way] = async function (this: Locator, options) {
       // What goes away meanwhile is looked for again by the tap itself.
-      const place = await this.evaluate(waitInSight).catch(() => undefined);
-      const last = before.get(this.page());
-      if (place) before.set(this.page(), place);
-      if (place && last && Math.hypot(place.x - last.x, place.y - last.y) < 30) await this.page().waitForTimeout(550);
+      await this.evaluate(look).catch(() => undefined);
       return touch.call(this, options);
     };
   }

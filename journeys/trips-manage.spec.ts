@@ -18,7 +18,6 @@ async function chooseDay(page: Page, from: number) {
   if (!(await day.count())) await button(page, 'Suivant').tap();
   await day.tap();
 }
-const loaded = (page: Page) => page.waitForResponse(reply => reply.url().includes(BY_DATE));
 const cards = (page: Page) => role(screen(page, 'Trajets'), 'article');
 const card = (page: Page, words: string) => cards(page).filter({ hasText: words });
 
@@ -39,8 +38,8 @@ async function openDay(
   change: (day: any) => object[],
 ) {
   await signIn(page, '/trajets');
-  const known = loaded(page).then(() => loaded(page));
   await cards(page).first().waitFor();
+  const known = page.waitForResponse(new RegExp(`${BY_DATE}.*date=${dayAfter(from).iso}`));
   await chooseDay(page, from);
   const trajetConducteur = change(await (await known).json());
   await simulator.network.nextAnswer({ path: BY_DATE, body: { trajetConducteur, trajetPassager: [] }, times: 9 });
@@ -101,7 +100,7 @@ test('each request is answered by one tap', async ({ page, simulator }) => {
 
   const [trip] = await simulator.trips.coming();
   await simulator.trips.pay({ booking: trip!.bookings[0]!.id });
-  const day = loaded(page);
+  const day = page.waitForResponse(reply => reply.url().includes(BY_DATE));
   await pressBack(page);
   await day;
   await expect(role(page, 'progressbar')).toHaveCount(0);

@@ -34,6 +34,7 @@ export function ignoreSecondTaps(): void {
   let touched = 0;
   /** Where the last tap was, when one was last answered, and when the last one was held back, if that was the last of all. */
   let last = { x: -NEAR, y: -NEAR, answered: 0, heldBack: -Infinity };
+  let isMeant = false;
   const take = (event: MouseEvent) => {
     // A keyboard or a screen reader counts no clicks.
     if (event.detail === 0) return;
@@ -43,7 +44,8 @@ export function ignoreSecondTaps(): void {
     // Whoever has tapped the same thing before means it: a "+" counts every tap.
     const isTooSoon = changed > last.answered && touched - changed <= SOON;
     // A finger that goes on tapping has not looked yet, however long ago the change was.
-    const isSlip = isNear && (isTooSoon || touched - last.heldBack <= SOON);
+    const isSlip = !isMeant && isNear && (isTooSoon || touched - last.heldBack <= SOON);
+    isMeant = false;
     last = { x, y, answered: isSlip ? last.answered : touched, heldBack: isSlip ? touched : -Infinity };
     if (!isSlip) return;
     event.preventDefault();
@@ -51,4 +53,6 @@ export function ignoreSecondTaps(): void {
   };
   addEventListener('pointerdown', event => (touched = event.timeStamp), { capture: true });
   addEventListener('click', take, { capture: true });
+  // Whoever looks before the next tap without taking the time for it: a journey in the browser (journeys/touch.ts).
+  addEventListener('looked', () => (isMeant = true));
 }
