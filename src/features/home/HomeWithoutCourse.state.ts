@@ -25,7 +25,7 @@ import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
 import type { StatisticsDay } from '../../records/statistics';
 import { errands } from '../../services/errands/errands';
-import { onlineSwitch } from '../../services/errands/rides';
+import { onlineSwitch } from '../../services/errands/home';
 
 /** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
 export const MAP = 0.58;

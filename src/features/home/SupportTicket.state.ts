@@ -18,12 +18,11 @@ export class _SupportTicketState {
   lines: readonly Line[] = [];
   readonly description = new Entry();
   readonly #page: Page<'SupportTicket'>;
-  readonly #forget: () => void;
 
   constructor(page: Page<'SupportTicket'>) {
     this.#page = page;
     makeAutoObservable(this, { lines: observableRef, description: false }, { autoBind: true });
-    this.#forget = keepTyped(page, keyOf(ticket, {}), { description: this.description });
+    keepTyped(page, keyOf(ticket, {}), { description: this.description });
   }
 
   choose(colour: string): void {
@@ -45,7 +44,6 @@ export class _SupportTicketState {
     const given = { ...this.#page.needs, description: this.description.text, lines: this.lines };
     await send(this.#page, ticket, given, {
       failed: saying('Une erreur est survenue'),
-      taken: this.#forget,
       // Whoever opened the page tells it.
       succeeded: () => nav.close(this.#page, true),
     });

@@ -5,6 +5,14 @@ import { t } from '../../lib/translation';
 import { position } from '../../phone/position';
 import { kind } from './kind';
 
+/** The driver begins to take rides, or takes no more. */
+export const onlineSwitch = kind({
+  name: 'home.onlineSwitch',
+  call: (given: { online: boolean }) => repository.changeOnlineStatus(given),
+  find: async ({ online }) => (await repository.checkIfOnline()).online === online,
+  thing: ({ online }) => (online ? t('Passage en ligne') : t('Passage hors ligne')),
+});
+
 /** A radar or a jam, where the driver is; each report is one of its own. */
 export const radar = kind({
   name: 'home.radar',

@@ -11,14 +11,6 @@ import { findPosition } from '../exact-position';
 import { session } from '../session';
 import { kind } from './kind';
 
-/** The driver begins to take rides, or takes no more. */
-export const onlineSwitch = kind({
-  name: 'rides.onlineSwitch',
-  call: (given: { online: boolean }) => repository.changeOnlineStatus(given),
-  find: async ({ online }) => (await repository.checkIfOnline()).online === online,
-  thing: ({ online }) => (online ? t('Passage en ligne') : t('Passage hors ligne')),
-});
-
 /** The ride is theirs. */
 export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
   session.signedIn && conducteur?.id === session.user?.id;

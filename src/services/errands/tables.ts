@@ -4,10 +4,10 @@ import type { Kind } from './kind';
 
 const tables: Record<string, () => Promise<object>> = {
   account: () => import('./account'),
-  rental: () => import('./rental'),
   // It is there with the first screen.
   home: async () => home,
   people: () => import('./people'),
+  rental: () => import('./rental'),
   rewards: () => import('./rewards'),
   rides: () => import('./rides'),
   signIn: () => import('./sign-in'),

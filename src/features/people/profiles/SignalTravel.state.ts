@@ -22,12 +22,11 @@ export class _SignalTravelState {
   ];
   reason = '';
   readonly #page: Page<'SignalTravel'>;
-  readonly #forget: () => void;
 
   constructor(page: Page<'SignalTravel'>) {
     this.#page = page;
     makeAutoObservable(this, { explanation: false, reasons: false }, { autoBind: true });
-    this.#forget = keepTyped(page, keyOf(report, { about: this.about }), { explanation: this.explanation });
+    keepTyped(page, keyOf(report, { about: this.about }), { explanation: this.explanation });
   }
 
   private get about(): number | undefined {
@@ -48,7 +47,6 @@ export class _SignalTravelState {
     if (!given.motif) return void showMessage(t('Veuillez choisir une raison'));
     await send(this.#page, report, given, {
       failed: saying(t('Une erreur est survenue.')),
-      taken: this.#forget,
       succeeded: async () => {
         await showMessage('Signalement reçu, nous enquêtons. Merci ! 🚀', 'success');
         nav.close(this.#page);
