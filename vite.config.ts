@@ -10,9 +10,11 @@ import { release } from './tools/vite/release.ts';
 import { securityHeaders } from './tools/vite/security-headers.ts';
 import { serviceWorker } from './tools/vite/service-worker.ts';
 import { simulator } from './tools/vite/simulator.ts';
+import { trial } from './tools/vite/trial.ts';
 import { unused } from './tools/vite/unused.ts';
 
 export default defineConfig({
+  ...trial,
   plugins: [
     react(),
     designUnits(),
@@ -33,6 +35,8 @@ export default defineConfig({
   // A worker too loads what it needs when it needs it; the licences of its packages would be half of that.
   worker: { format: 'es', rolldownOptions: { output: { comments: { legal: false } } } },
   build: {
+    // A real release goes to dist/ (scripts/build.mjs).
+    outDir: '.cache/app',
     target: 'chrome111',
     // The map library.
     chunkSizeWarningLimit: 600,

@@ -110,7 +110,7 @@ test.beforeAll(({ address }) => {
   test.skip(!hasAndroidTools(true), 'The tools for the Android package are not here.');
   const { origin } = new URL(address);
   const place = join(tools.cache, `tried-${test.info().workerIndex}`);
-  prepareAndroidProject(origin, place);
+  prepareAndroidProject('.cache/app', origin, place);
   const apk = buildAndroidPackage(place);
   expect(statSync(apk).size).toBeLessThan(4_000_000);
   words = unpackAndroidPackage(apk, origin);

@@ -3,7 +3,7 @@ import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { cp, mkdtemp, readFile, readdir, rename, rm, stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { build } from 'vite';
 import type { Release } from '../src/phone/app-files';
@@ -28,7 +28,7 @@ const test = base.extend<{ releases: Releases }, { folder: string }>({
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
     async ({}, use) => {
       const folder = await mkdtemp(join(tmpdir(), 'releases-'));
-      await cp('dist', join(folder, 'old'), { recursive: true });
+      await cp('.cache/app', join(folder, 'old'), { recursive: true });
       await build({
         logLevel: 'warn',
         build: { outDir: join(folder, 'new'), emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
@@ -53,11 +53,7 @@ const test = base.extend<{ releases: Releases }, { folder: string }>({
     };
     await release('old');
     const env = { ...process.env, PORT: '0' };
-    const server = fork(resolve('scripts/serve.mjs'), {
-      cwd: folder,
-      env,
-      stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
-    });
+    const server = fork('scripts/serve.mjs', [dist], { env, stdio: ['ignore', 'ignore', 'ignore', 'ipc'] });
     const [own] = (await once(server, 'message')) as [string];
     await use({ own, release, lose });
     server.kill();
@@ -101,14 +97,14 @@ test('a phone can install the app, which then starts without a network and opens
 });
 
 test('phones fetch the road ahead, and every other subject only once it is opened', async () => {
-  const [file] = /assets\/release-[\w-]+\.js/.exec(await readFile('dist/service-worker.js', 'utf8'))!;
-  const [, list] = /RELEASE = (.*);/.exec(await readFile(`dist/${file}`, 'utf8'))!;
+  const [file] = /assets\/release-[\w-]+\.js/.exec(await readFile('.cache/app/service-worker.js', 'utf8'))!;
+  const [, list] = /RELEASE = (.*);/.exec(await readFile(`.cache/app/${file}`, 'utf8'))!;
   const { ahead } = JSON.parse(list!) as Release;
   const subjects = await readdir('src/features');
   const fetched = subjects.filter(subject => ahead.some(name => name.startsWith(`/assets/${subject}-`)));
   expect(fetched.toSorted()).toEqual(['history', 'home', 'offers', 'places', 'rides', 'shell']);
   const sizeOf = async (name: string) => {
-    const file = `dist${name.split('?', 1)[0]}`;
+    const file = `.cache/app${name.split('?', 1)[0]}`;
     return (await stat(`${file}.br`).catch(() => stat(file))).size;
   };
   const sizes = await Promise.all(ahead.map(sizeOf));
@@ -117,7 +113,7 @@ test('phones fetch the road ahead, and every other subject only once it is opene
 });
 
 test('the welcome page waits for no file of the home screen', async () => {
-  const [, files] = /landing:\[(.*?)\]/.exec(await readFile('dist/index.html', 'utf8'))!;
+  const [, files] = /landing:\[(.*?)\]/.exec(await readFile('.cache/app/index.html', 'utf8'))!;
   const names = [...files!.matchAll(/assets\/([\w-]+)-.{8}\.js/g)].map(([, name]) => name);
   expect(names).toEqual(['landing', 'sign-in', 'driver']);
 });

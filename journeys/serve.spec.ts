@@ -4,8 +4,11 @@ import type { ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { createServer, get } from 'node:http';
 import type { IncomingMessage, Server } from 'node:http';
+import { mkdtemp, rm, symlink, writeFile } from 'node:fs/promises';
 import { connect } from 'node:net';
 import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { io } from 'socket.io-client';
 import { expect, test } from './fixtures';
 
@@ -17,8 +20,8 @@ let web: ChildProcess;
 let own: string;
 let log: string;
 
-async function startWeb(settings: Record<string, string>) {
-  web = fork('scripts/serve.mjs', {
+async function startWeb(settings: Record<string, string>, folder = '.cache/app') {
+  web = fork('scripts/serve.mjs', [folder], {
     stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
     env: { ...process.env, PORT: '0', ...settings },
   });
@@ -37,8 +40,9 @@ test.beforeEach(async ({ address }) => {
     // A service may answer anything.
     if (searchParams.has('answer')) response.socket!.end(`HTTP/1.1 ${searchParams.get('answer')}\r\n\r\n{}`);
     else if (request.headers.authorization === 'Bearer ended') response.writeHead(498).end();
+    else if (pathname === '/v2/me') response.end('{"id":7}');
     else if (pathname.endsWith('/slow')) setTimeout(() => response.end('{}'), 300);
-    else if (!pathname.endsWith('/silent')) response.end('{}');
+    else if (!pathname.includes('distancematrix')) response.end('{}');
   }).listen(0);
   await once(services, 'listening');
   const base = `http://localhost:${(services.address() as AddressInfo).port}`;
@@ -95,6 +99,38 @@ test('the channel of a call is signed for drivers who are signed in, and for fiv
   expect((await sign('Bearer token', 'a%20b')).status).toBe(400);
 });
 
+for (const [what, answer] of Object.entries({
+  'a page': '200 OK\r\nContent-Type: text/html\r\n\r\n<h1>Maintenance</h1>',
+  'somebody without an id': '200 OK\r\n\r\n{}',
+  'the way to another page': '302 Found\r\nLocation: /v2/me\r\n\r\n',
+})) {
+  test(`no channel is signed when the back end answers with ${what}`, async () => {
+    services.removeAllListeners('request');
+    services.once('request', ({ socket }) => socket.end(`HTTP/1.1 ${answer}`));
+    services.on('request', (_, response) => response.end('{"id":7}'));
+    expect((await ask('/voice/token?channel=c3', { authorization: 'Bearer stranger' })).statusCode).toBe(502);
+  });
+}
+
+test('the map platform is asked only what the app needs, and only its content reaches the phone', async () => {
+  for (const path of ['geocode/json', 'place/photo', 'directions/json/', 'directions/xml']) {
+    expect((await ask(`/maps/api/${path}?x=1`)).statusCode, path).toBe(404);
+  }
+  expect(asked).toEqual([]);
+  const answers = ['200 OK\r\nSet-Cookie: a=b\r\nContent-Type: image/png', '302 Found\r\nLocation: /?key=secret'];
+  const replies = [];
+  for (const answer of answers) replies.push(await ask(`/maps/api/staticmap?answer=${encodeURIComponent(answer)}`));
+  expect(replies.map(({ statusCode }) => statusCode)).toEqual([200, 502]);
+  expect(replies[0]!.headers).toMatchObject({ 'content-type': 'image/png' });
+  for (const { headers } of replies) expect(JSON.stringify(headers)).not.toMatch(/cookie|location|secret/);
+});
+
+test('a connection to the back end is given up before the back end does so', async () => {
+  services.prependListener('request', (_, response) => response.setHeader('Keep-Alive', 'timeout=1'));
+  await ask('/api/me');
+  await expect.poll(() => asked[0]!.socket.destroyed, { timeout: 4000 }).toBe(true);
+});
+
 test('nothing but the service itself is reached, and what it answers is never a page of ours', async () => {
   const crooked = ['../admin', '%2E%2e/admin', 'x\\..\\..\\admin', 'x/..?y', '..#', 'x%2f..%2f..%2fadmin', '..;/admin'];
   for (const path of crooked) expect((await ask(`/maps/api/${path}`)).statusCode, path).toBe(404);
@@ -124,21 +160,52 @@ test('a service that says nothing is given up, and the log tells of it without a
   web.kill();
   const maps = `http://localhost:${(services.address() as AddressInfo).port}/maps`;
   await startWeb({ MAPS_ADDRESS: maps, MAPS_KEY: 'secret key', SERVICE_TIMEOUT: '1' });
-  const phone = fetch(`${own}maps/api/silent?key=mine`, { headers: { Authorization: 'Bearer token' } });
+  const phone = fetch(`${own}maps/api/distancematrix/json?key=mine`, { headers: { Authorization: 'Bearer token' } });
   expect((await phone).status).toBe(502);
   await expect.poll(() => log).toMatch(/ \/maps\/api failed: ETIMEDOUT\n$/);
   expect(log).not.toMatch(/secret|mine|token/);
   await expect.poll(() => asked[0]!.socket.destroyed).toBe(true);
 });
 
-test('half an address is told at the start, and not to the first driver', () => {
-  const env = { ...process.env, PORT: '0', API_ADDRESS: 'api.example.bj' };
-  const { status, stderr } = spawnSync(process.execPath, ['scripts/serve.mjs'], {
-    env,
-    encoding: 'utf8',
-    timeout: 10_000,
+for (const [setting, value, sentence] of [
+  ['API_ADDRESS', 'api.example.bj', 'API_ADDRESS has to be a whole address, like https://api.example.bj'],
+  ['PORT', 'abc', 'PORT has to be a number up to 65535, and is "abc".'],
+] as const) {
+  test(`a wrong ${setting} is told at the start, and not to the first driver`, () => {
+    const options = {
+      env: { ...process.env, PORT: '0', [setting]: value },
+      encoding: 'utf8',
+      timeout: 10_000,
+    } as const;
+    const { status, stderr } = spawnSync(process.execPath, ['scripts/serve.mjs', '.cache/app'], options);
+    expect([status, stderr]).toEqual([1, `${sentence}\n`]);
   });
-  expect([status, stderr]).toEqual([1, 'API_ADDRESS has to be a whole address, like https://api.example.bj\n']);
+}
+
+test('a server that is stopped takes nothing new, and ends what is under way', async () => {
+  const socket = io(own, { path: '/socket.io', transports: ['websocket'] });
+  await expect.poll(() => socket.connected).toBe(true);
+  const last = ask('/api/slow');
+  await expect.poll(() => asked.length).toBe(1);
+  const ended = once(web, 'exit');
+  web.kill('SIGTERM');
+  await expect.poll(() => fetch(own).then(Boolean, () => false)).toBe(false);
+  expect((await last).statusCode).toBe(200);
+  expect(await ended).toEqual([0, null]);
+  socket.close();
+});
+
+test('a file that cannot be read is a fault of the server, and the log tells of it', async () => {
+  web.kill();
+  const folder = await mkdtemp(join(tmpdir(), 'files-'));
+  await Promise.all(['index.html', 'headers.json'].map(name => writeFile(join(folder, name), '{}')));
+  await symlink('loop.js', join(folder, 'loop.js'));
+  await startWeb({}, folder);
+  const statuses = [];
+  for (const path of ['/', '/loop.js', '/other.js', '/api/%']) statuses.push((await ask(path)).statusCode);
+  expect(statuses).toEqual([200, 500, 404, 503]);
+  await expect.poll(() => log).toContain(" The app's files cannot be read: ELOOP\n");
+  await rm(folder, { recursive: true });
 });
 
 test('an accepted ride is joined through it', async ({ simulator }) => {
@@ -149,7 +216,7 @@ test('an accepted ride is joined through it', async ({ simulator }) => {
 });
 
 test('a phone that loses its network while it asks leaves nothing behind, and the others alone', async () => {
-  const request = 'GET /api/silent HTTP/1.1\r\nHost: app\r\n';
+  const request = 'GET /api/distancematrix HTTP/1.1\r\nHost: app\r\n';
   for (const [i, rest] of ['\r\n', 'Connection: Upgrade\r\nUpgrade: websocket\r\n\r\n'].entries()) {
     const phone = connect(Number(new URL(own).port), 'localhost');
     phone.write(request + rest);

@@ -1,2 +1,2 @@
-export function prepareAndroidProject(address: string, out: string): void;
+export function prepareAndroidProject(folder: string, address: string, out: string): void;
 export function buildAndroidPackage(out: string): string;

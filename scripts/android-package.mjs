@@ -16,25 +16,25 @@ const filesIn = (folder, ending) =>
     .map(name => join(folder, name));
 
 /** Without files of the release before, those packed for the network, and the guides: their pictures come when they are read. */
-function copyApp(to) {
-  const read = name => readFileSync(join('dist', name), 'utf8');
+function copyApp(folder, to) {
+  const read = name => readFileSync(join(folder, name), 'utf8');
   const worker = read('service-worker.js');
   const [list] = worker.match(/assets\/release-[\w-]+\.js/);
   const listed = [worker, read(list), read('index.html')].join('\n');
   const isLeftOut = from =>
-    from === join('dist', 'guides') ||
+    from === join(folder, 'guides') ||
     /\.(br|gz)$/.test(from) ||
-    (dirname(from) === join('dist', 'assets') && !listed.includes(basename(from)));
-  cpSync('dist', to, { recursive: true, filter: from => !isLeftOut(from) });
+    (dirname(from) === join(folder, 'assets') && !listed.includes(basename(from)));
+  cpSync(folder, to, { recursive: true, filter: from => !isLeftOut(from) });
 }
 
 /**
  * What the package holds beside its code: the app, its address, and the pictures that the phone itself shows. Android Studio
  * takes them from there too. `out` is emptied first.
  */
-export function prepareAndroidProject(address, out) {
+export function prepareAndroidProject(folder, address, out) {
   rmSync(out, { recursive: true, force: true });
-  copyApp(join(out, 'assets/dist'));
+  copyApp(folder, join(out, 'assets/dist'));
   const resources = join(out, 'res');
   for (const folder of ['values', 'drawable-nodpi', 'drawable-xxxhdpi']) {
     mkdirSync(join(resources, folder), { recursive: true });

@@ -3,11 +3,7 @@ import { existsSync, statSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { buildAndroidPackage, prepareAndroidProject } from './android-package.mjs';
 import { fetchAndroidTools, tools } from './android-tools.mjs';
-
-function giveUp(sentence) {
-  console.error(sentence);
-  process.exit(1);
-}
+import { giveUp } from './checks.mjs';
 
 const [given = ''] = process.argv.slice(2);
 const address = URL.canParse(given) ? new URL(given) : undefined;
@@ -18,7 +14,7 @@ if (!existsSync('dist/index.html')) giveUp('There is no built app yet: npm run b
 if (process.env.KEYSTORE && !existsSync(process.env.KEYSTORE)) giveUp('There is no key at KEYSTORE.');
 
 const place = join(tools.cache, 'package');
-prepareAndroidProject(address.origin, place);
+prepareAndroidProject('dist', address.origin, place);
 if (!fetchAndroidTools()) {
   giveUp(`Android Studio can build the project in "android" now. Without it the package is built on Debian alone, as root and with a
 network; where a tool can be had no longer, android/README.md tells what to do.`);

@@ -3,6 +3,7 @@ import { spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { giveUp } from './checks.mjs';
 
 const read = file => {
   try {
@@ -25,12 +26,9 @@ export function installPackages() {
   process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
   if (isComplete()) return;
   console.log('Installing the packages…');
-  const { status } = spawnSync('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=error'], {
+  const { status } = spawnSync('npm', ['ci', '--include=dev', '--no-fund', '--no-audit', '--loglevel=error'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
-  if (status !== 0) {
-    console.error('The packages could not be installed: see the lines above.');
-    process.exit(1);
-  }
+  if (status !== 0) giveUp('The packages could not be installed: see the lines above.');
 }

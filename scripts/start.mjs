@@ -1,12 +1,13 @@
 // `npm start`: the app and its simulator in one process on one port.
 // Options: --port N, --preview (the built app), --no-life (no passengers of their own accord).
 import { parseArgs } from 'node:util';
+import { checkPort } from './checks.mjs';
 import { installPackages } from './packages.mjs';
 
 const { values: options } = parseArgs({
   options: { port: { type: 'string' }, preview: { type: 'boolean' }, 'no-life': { type: 'boolean' } },
 });
-const port = Number(options.port ?? process.env.PORT ?? 5173);
+const port = checkPort(options.port ?? process.env.PORT ?? 5173);
 if (options['no-life']) process.env.SIMULATOR_LIFE = 'off';
 
 // The platform works by the clock of Benin.

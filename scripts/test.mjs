@@ -20,7 +20,7 @@ const STEPS = [
   ['lint', 'oxlint', '-c', 'oxlint.config.mjs'],
   ['format', 'oxfmt', '--check'],
   ['unit tests', 'vitest', 'run', ...words, ...(chosen ? ['--passWithNoTests'] : [])],
-  ['production build', 'node', 'scripts/build.mjs', '--quiet'],
+  ['production build', 'node', 'scripts/build.mjs'],
   ['browser journeys', 'playwright', 'test', ...(chosen ? ['--grep', words.join('|'), '--pass-with-no-tests'] : [])],
 ];
 

@@ -3,6 +3,8 @@
 // A worker or a test run without Vite has no such object.
 const env: Record<string, string | undefined> = import.meta.env ?? {};
 const own = (path: string) => (typeof location === 'undefined' ? 'http://localhost' : location.origin) + path;
+/** Good enough for a try: `npm run build` names the settings that a company has left so. */
+const sample = (value: string) => value;
 
 export const settings = {
   /** How long the logo stands at the least when the app starts, in ms. */
@@ -29,39 +31,39 @@ export const settings = {
     longitude: Number(env.VITE_START_LONGITUDE ?? 2.3880754),
   },
   /** The card vendor's script, which comes when somebody pays by card. */
-  cardLibrary: env.VITE_CARD_LIBRARY ?? own('/simulator/payments/stripe.js'),
+  cardLibrary: env.VITE_CARD_LIBRARY ?? sample(own('/simulator/payments/stripe.js')),
   /** The document database's project and public key; "demo" projects use the simulator. */
-  firebaseProject: env.VITE_FIREBASE_PROJECT ?? 'demo-driver',
-  firebaseApiKey: env.VITE_FIREBASE_API_KEY ?? 'demo',
-  firebaseAppId: env.VITE_FIREBASE_APP_ID ?? 'demo',
+  firebaseProject: env.VITE_FIREBASE_PROJECT ?? sample('demo-driver'),
+  firebaseApiKey: env.VITE_FIREBASE_API_KEY ?? sample('demo'),
+  firebaseAppId: env.VITE_FIREBASE_APP_ID ?? sample('demo'),
   /** Where the screens that drivers open are counted; empty switches the counting off. */
   firebaseMeasurementId: env.VITE_FIREBASE_MEASUREMENT_ID ?? '',
   /** The sender's id and public key for push messages; empty switches the phone's push token off. */
   pushSenderId: env.VITE_PUSH_SENDER_ID ?? '',
   pushKey: env.VITE_PUSH_KEY ?? '',
   /** Where the platform's support answers: the phone number with its dialling code, and the links of its chats. */
-  supportPhone: env.VITE_SUPPORT_PHONE ?? '2290161000000',
-  supportWhatsApp: env.VITE_SUPPORT_WHATSAPP ?? own('/simulator'),
-  supportTelegram: env.VITE_SUPPORT_TELEGRAM ?? own('/simulator'),
+  supportPhone: env.VITE_SUPPORT_PHONE ?? sample('2290161000000'),
+  supportWhatsApp: env.VITE_SUPPORT_WHATSAPP ?? sample(own('/simulator')),
+  supportTelegram: env.VITE_SUPPORT_TELEGRAM ?? sample(own('/simulator')),
   /** The platform's own pages, and its address for mail. */
-  facebook: env.VITE_FACEBOOK ?? own('/simulator'),
-  instagram: env.VITE_INSTAGRAM ?? own('/simulator'),
-  tiktok: env.VITE_TIKTOK ?? own('/simulator'),
-  twitter: env.VITE_TWITTER ?? own('/simulator'),
-  linkedin: env.VITE_LINKEDIN ?? own('/simulator'),
-  contactMail: env.VITE_CONTACT_MAIL ?? 'mailto:contact@exemple.bj',
+  facebook: env.VITE_FACEBOOK ?? sample(own('/simulator')),
+  instagram: env.VITE_INSTAGRAM ?? sample(own('/simulator')),
+  tiktok: env.VITE_TIKTOK ?? sample(own('/simulator')),
+  twitter: env.VITE_TWITTER ?? sample(own('/simulator')),
+  linkedin: env.VITE_LINKEDIN ?? sample(own('/simulator')),
+  contactMail: env.VITE_CONTACT_MAIL ?? sample('mailto:contact@exemple.bj'),
   /** Where the app can be rated. */
-  storePage: env.VITE_STORE_PAGE ?? own('/simulator'),
+  storePage: env.VITE_STORE_PAGE ?? sample(own('/simulator')),
   /** Who issues the invoices: the company with its trade-register reference, and where it is found. */
-  issuerCompany: env.VITE_ISSUER_COMPANY ?? 'Kavindo SARL | RCCM RB/COT/26 B 00000',
-  issuerStreet: env.VITE_ISSUER_STREET ?? 'Boulevard de la Marina',
-  issuerTown: env.VITE_ISSUER_TOWN ?? 'Cotonou, Bénin',
-  issuerPhone: env.VITE_ISSUER_PHONE ?? '+229 01 61 00 00 00',
-  issuerMail: env.VITE_ISSUER_MAIL ?? 'facturation@exemple.bj',
+  issuerCompany: env.VITE_ISSUER_COMPANY ?? sample('Kavindo SARL | RCCM RB/COT/26 B 00000'),
+  issuerStreet: env.VITE_ISSUER_STREET ?? sample('Boulevard de la Marina'),
+  issuerTown: env.VITE_ISSUER_TOWN ?? sample('Cotonou, Bénin'),
+  issuerPhone: env.VITE_ISSUER_PHONE ?? sample('+229 01 61 00 00 00'),
+  issuerMail: env.VITE_ISSUER_MAIL ?? sample('facturation@exemple.bj'),
   /** The platform's public web page, on which shared trips are found. */
   servicesPage: env.VITE_SERVICES_PAGE ?? own(''),
   /** Who insures the rides, by the name that drivers know. */
-  insurer: env.VITE_INSURER ?? 'Kavindo Assur',
+  insurer: env.VITE_INSURER ?? sample('Kavindo Assur'),
   /** The voice network's id of this app; empty switches calls off. */
   voiceAppId: env.VITE_VOICE_APP_ID ?? '',
   /** Our own server, which signs the channels of calls. */

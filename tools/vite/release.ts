@@ -49,7 +49,7 @@ export function release(): Plugin {
     name: 'release',
     apply: 'build',
     config({ build }) {
-      dist = build?.outDir ?? 'dist';
+      dist = build!.outDir!;
       // On the same disk, and never served.
       fresh = join(dist, `.new-${process.pid}`);
       return { build: { outDir: fresh } };
