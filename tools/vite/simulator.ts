@@ -4,6 +4,7 @@ import type { Server } from 'node:http';
 import { resolve } from 'node:path';
 import { build, createServer } from 'vite';
 import type { Connect, Plugin, Rolldown } from 'vite';
+import { trial } from './trial.ts';
 
 /** Tells the app that it talks to the simulator, so that the phone may be a simulated one too. */
 const marked = (html: string) => html.replace('<html', '<html data-simulator="on"');
@@ -11,6 +12,7 @@ const marked = (html: string) => html.replace('<html', '<html data-simulator="on
 /** The simulator is TypeScript: a small Vite of its own loads it, and serves the app's modules to journeys that try one. */
 const createLoader = () =>
   createServer({
+    ...trial,
     configFile: false,
     base: '/simulator/',
     appType: 'custom',
