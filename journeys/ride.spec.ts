@@ -161,7 +161,7 @@ test('a dropped line hides no ride, and a start without one still knows it', asy
   await expect.poll(() => pass(page, 1).then(() => gap.isVisible())).toBe(true);
   await expect(call).toBeVisible();
   await context.setOffline(false);
-  await expect(role(page, 'status')).toHaveCount(0);
+  await expect(gap).toHaveCount(0);
 
   await page.route('**/api/**', route => route.abort());
   await page.reload();

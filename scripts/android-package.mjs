@@ -36,8 +36,8 @@ export function prepareAndroidProject(folder, address, out) {
   rmSync(out, { recursive: true, force: true });
   copyApp(folder, join(out, 'assets/dist'));
   const resources = join(out, 'res');
-  for (const folder of ['values', 'drawable-nodpi', 'drawable-xxxhdpi']) {
-    mkdirSync(join(resources, folder), { recursive: true });
+  for (const kind of ['values', 'drawable-nodpi', 'drawable-xxxhdpi']) {
+    mkdirSync(join(resources, kind), { recursive: true });
   }
   cpSync('public/icons/icon-maskable-512.png', join(resources, 'drawable-nodpi/logo.png'));
   cpSync('public/icons/notice-96.png', join(resources, 'drawable-xxxhdpi/notice.png'));

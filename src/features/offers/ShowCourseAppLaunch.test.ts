@@ -136,7 +136,7 @@ test('an offer that comes back has what is left of its time', async () => {
 
 test('an offer that has closed with the accept takes back no good news, however late that is heard', async () => {
   const state = open();
-  let tell = (_: { pending: boolean }) => {};
+  let tell!: (answer: { pending: boolean }) => void;
   status.mockReturnValueOnce(new Promise(done => (tell = done)));
   await phone.tick(1000);
   state.accept();
