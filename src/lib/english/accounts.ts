@@ -81,7 +81,6 @@ export const accounts = {
   'Veuillez entrer votre numéro de téléphone': 'Please enter your phone number',
   'Vérification en cours...': 'Checking...',
   'Ce numéro de téléphone est déjà utilisé.': 'This phone number is already in use.',
-  'Le compte du {tel} est créé. Connectez-vous.': 'The account of {tel} is ready. Please sign in.',
   'Une erreur est survenue lors de la vérification de votre numéro de téléphone.':
     'An error occurred while checking your phone number.',
   'Veuillez entrer votre nom': 'Please enter your last name',
