@@ -3,7 +3,7 @@ import type { Page, Request } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { bodies, button, field, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { pass } from './time';
+import { pass, read } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -293,7 +293,7 @@ test.describe('by card', () => {
     await page.goto('/wallet');
     const form = await openTopUp(page, 'Visa', '1000');
     await button(form, 'Recharger').tap();
-    await expect(text(page, /^Le paiement par carte est indisponible/)).toBeVisible();
+    await read(page, /^Le paiement par carte est indisponible/);
     expect(sent).toEqual([]);
     await button(form, 'Recharger').tap();
     await payBy(page, PAID);

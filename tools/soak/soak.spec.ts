@@ -53,8 +53,7 @@ test(`${RIDES} rides`, async ({ page, simulator, phone }) => {
   for (const { id, status } of await simulator.rides.all())
     if (status === 'ACCEPTEE') await simulator.rides.cancel({ ride: id });
   // A whole day lies ahead.
-  const hour = new Date().getHours();
-  await pass(page, (24 - hour + 6) * 3600);
+  await pass(page, 18 * 3600);
   await page.goto('/');
 
   const memory = new Memory(page);
