@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import type { SimulatedPhone } from '../phone/simulated';
@@ -9,28 +10,26 @@ import { session } from './session';
 
 const ask = vi.spyOn(repository, 'getCurrentCourse');
 const signIn = (id: number) => session.start(User.fromJson({ id, tokenSalt: String(id) }));
+const follow = (ride: object) => currentRide.follow(DemandeCourse.fromJson({ id: 12, ...ride }));
 
 let phone: SimulatedPhone;
 beforeEach(async () => {
   phone = simulatePhone();
+  vi.spyOn(console, 'warn').mockReturnValue();
   ask.mockReset().mockImplementation(async ({ conducteur }) => DemandeCourse.fromJson({ id: conducteur }));
+  await session.end();
   await signIn(7);
 });
 
-test('what was asked ahead is known at once, and counts once', async () => {
+test('what was asked ahead is the first question of a home screen, and counts once', async () => {
   currentRide.askAhead();
+  expect(currentRide.isConfirmed).toBe(false);
   await ask.mock.results[0]!.value;
-  expect(currentRide.known()?.ride?.id).toBe(7);
-  expect(currentRide.known()).toBeUndefined();
-  await currentRide.read();
-  expect(ask).toHaveBeenCalledTimes(2);
-});
-
-test('whoever needs it before it has come waits for the same reply', async () => {
-  currentRide.askAhead();
-  expect(currentRide.known()).toBeUndefined();
-  expect((await currentRide.read())?.id).toBe(7);
+  expect([currentRide.isConfirmed, currentRide.ride?.id]).toEqual([true, 7]);
+  await currentRide.ask();
   expect(ask).toHaveBeenCalledTimes(1);
+  await currentRide.ask();
+  expect(ask).toHaveBeenCalledTimes(2);
 });
 
 test.each([
@@ -39,22 +38,37 @@ test.each([
 ])('%s is asked for anew', async (_, meanwhile, id) => {
   currentRide.askAhead();
   await meanwhile();
-  expect(currentRide.known()).toBeUndefined();
-  expect((await currentRide.read())?.id).toBe(id);
+  await currentRide.ask();
+  expect(currentRide.ride?.id).toBe(id);
   expect(ask).toHaveBeenCalledTimes(2);
+});
+
+test('only the newest answer counts, and the platform is asked until it gives one', async () => {
+  let answer!: (ride?: DemandeCourse) => void;
+  ask.mockReturnValueOnce(new Promise(done => (answer = done)));
+  void currentRide.ask();
+  ask.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours'));
+  const failed = vi.fn();
+  await currentRide.ask(failed);
+  answer(DemandeCourse.fromJson({ id: 5 }));
+  await phone.tick(4000);
+  expect([failed.mock.calls.length, currentRide.isConfirmed, currentRide.ride]).toEqual([1, false, null]);
+  await phone.tick(1000);
+  expect([currentRide.isConfirmed, currentRide.ride?.id]).toEqual([true, 7]);
 });
 
 test.each([
   ['has gone back to the platform', { statut: 'ATTENTE' }],
   ['another driver has taken over', { statut: 'ACCEPTEE', conducteur: { id: 8 } }],
   ['has ended', { statut: 'TERMINEE', conducteur: { id: 7 } }],
-])('the phone keeps no ride that %s', async (_, now) => {
-  const follow = (ride: object) => currentRide.follow(DemandeCourse.fromJson({ id: 12, ...ride }));
+])('a ride that %s is no longer current, and the phone does not keep it', async (_, now) => {
   // It is accepted as it was offered, and read with its driver from then on.
   for (const ride of [{ statut: 'ATTENTE' }, { statut: 'ACCEPTEE', conducteur: { id: 7 } }]) {
-    await follow(ride);
-    expect(await currentRide.kept()).toMatchObject(ride);
+    follow(ride);
+    expect(currentRide.ride).toMatchObject(ride);
+    expect(await repository.fetchCurrentRide()).toMatchObject(ride);
   }
-  await follow(now);
-  expect(await currentRide.kept()).toBeUndefined();
+  follow(now);
+  expect(currentRide.ride).toBeNull();
+  expect(await repository.fetchCurrentRide()).toBeUndefined();
 });

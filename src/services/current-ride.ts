@@ -1,57 +1,89 @@
-// The driver's ride in progress. The app asks for it at once, so that the reply is there before the screen that shows it.
+// The driver's ride in progress: the platform's word, what its own screen has read since, or what the phone remembers.
+import { makeAutoObservable, observableStruct } from 'mobx';
+import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { clock } from '../phone/clock';
 import type { DemandeCourse } from '../records/ride';
 import { session } from './session';
 
-type Reply = Awaited<ReturnType<typeof repository.getCurrentCourse>>;
-interface Ahead {
-  driver: number | undefined;
-  until: number;
-  reply: Promise<Reply>;
-  /** Once it has come. */
-  known?: { ride: Reply };
-}
-let ahead: Ahead | undefined;
+/** For so long the platform has the first word, in ms: a ride that the phone remembers is better than none. */
+const PATIENCE = 700;
 
-const read = () => repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+class CurrentRide {
+  /** Null without one, undefined until that is known. */
+  ride: DemandeCourse | null | undefined;
+  /** Whether the platform has answered since it was last asked. */
+  isConfirmed = false;
+  /** The newest question: no other answer counts. */
+  #asked = {};
+  /** Until a home screen makes it its own. */
+  #ahead: Promise<void> | undefined;
 
-/** It counts once, and not when the driver was kept elsewhere meanwhile. */
-function takeAhead(): Ahead | undefined {
-  const taken = ahead;
-  ahead = undefined;
-  return taken && taken.driver === session.user?.id && clock.now() < taken.until ? taken : undefined;
-}
+  constructor() {
+    makeAutoObservable(this, { ride: observableStruct }, { autoBind: true });
+    session.whenEnding(this.forget);
+  }
 
-export const currentRide = {
+  /** Before there is a home screen, which then shows it at once. */
   askAhead(): void {
-    const asked: Ahead = { driver: session.user?.id, until: clock.now() + 5000, reply: read() };
-    asked.reply.then(
-      ride => (asked.known = { ride }),
-      // Whoever reads it hears of a failure.
-      () => undefined,
-    );
-    ahead = asked;
-  },
-  /** The reply at once, where it has come already. */
-  known: (): Ahead['known'] => (ahead?.known ? takeAhead()?.known : undefined),
-  read: (): Promise<Reply> => takeAhead()?.reply ?? read(),
+    const ahead = (this.#ahead = this.read());
+    // Whoever opens by then hears of a failure.
+    ahead.catch(() => undefined);
+    clock.after(5000, () => (this.#ahead = undefined));
+  }
+  /** Asks the platform; one that cannot be reached is asked until it answers. */
+  async ask(failed: (error: unknown) => unknown = console.warn): Promise<void> {
+    const reading = this.#ahead ?? this.read();
+    this.#ahead = undefined;
+    await reading.catch(failed);
+  }
 
-  /** What the platform has said last, for a start that does not reach it. */
-  keep: (ride: Reply): Promise<void> => repository.saveCurrentRide(ride),
-  kept: (): Promise<Reply> => repository.fetchCurrentRide(),
-  /**
-   * A ride has changed: it is kept while it goes on with this driver. One planned for later becomes current only when the
-   * platform says so.
-   */
-  async follow(ride: DemandeCourse): Promise<void> {
+  private async read(): Promise<void> {
+    const asked = (this.#asked = {});
+    this.isConfirmed = false;
+    const stopWaiting = clock.after(PATIENCE, this.recall);
+    try {
+      const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+      if (asked === this.#asked) this.confirm(ride);
+    } catch (error) {
+      await this.recall();
+      const isLost = error instanceof HttpFailure && error.isLost;
+      if (asked === this.#asked && !isLost) this.confirm(this.ride);
+      // A ride on the screen reads itself.
+      if (isLost && !this.ride) clock.after(5000, () => asked === this.#asked && void this.ask());
+      throw error;
+    } finally {
+      stopWaiting();
+    }
+  }
+  private async recall(): Promise<void> {
+    const asked = this.#asked;
     const kept = await repository.fetchCurrentRide();
-    const isCurrent = kept?.id === ride.id;
+    if (asked === this.#asked && this.ride === undefined) this.keep(kept);
+  }
+  private confirm(ride: DemandeCourse | null | undefined): void {
+    this.keep(ride);
+    this.isConfirmed = true;
+  }
+  private keep(ride: DemandeCourse | null | undefined): void {
+    this.ride = ride?.id === undefined ? null : ride;
+    void repository.saveCurrentRide(this.ride ?? undefined);
+  }
+  private forget(): void {
+    this.#asked = {};
+    this.#ahead = this.ride = undefined;
+    this.isConfirmed = false;
+  }
+
+  /** A ride has changed: it is current while it goes on with this driver, one planned for later only when the platform says so. */
+  follow(ride: DemandeCourse): void {
+    const isCurrent = this.ride?.id === ride.id;
     const driver = ride.conducteur?.id;
     // Without one it may just have been accepted, or has gone back to the platform.
-    const isOurs = driver === undefined ? !(isCurrent && kept?.conducteur) : driver === session.user?.id;
-    if (!isOurs || ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') {
-      if (isCurrent) await repository.saveCurrentRide(undefined);
-    } else if (isCurrent || !ride.planifier) await repository.saveCurrentRide(ride);
-  },
-};
+    const isOurs = driver === undefined ? !(isCurrent && this.ride?.conducteur) : driver === session.user?.id;
+    const isOver = !isOurs || ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE';
+    if (isCurrent || !(isOver || ride.planifier)) this.keep(isOver ? undefined : ride);
+  }
+}
+
+export const currentRide = new CurrentRide();

@@ -34,6 +34,6 @@ const stepOf = ({ statut, debutAttente, pauseRequested, lieuArrive, conducteur }
 
 /** A start without a network shows the ride as it was last seen here. */
 export function keepInMind(page: Page, { record }: RideFollower): void {
-  const keep = () => void currentRide.follow({ ...record });
+  const keep = () => currentRide.follow({ ...record });
   reaction(() => stepOf(record), keep, { fireImmediately: true, signal: page.signal });
 }

@@ -9,7 +9,7 @@ import { confirm } from '../../flow/dialogs';
 import { goHome, goToSignIn } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { after, every } from '../../flow/repeat';
+import { every } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
 import { firstPicture } from '../../lib/first-picture';
 import { t } from '../../lib/translation';
@@ -34,12 +34,8 @@ const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis',
 const isLost = (error: unknown) => error instanceof HttpFailure && error.isLost;
 
 export class _HomePageState {
-  /** The driver's ride in progress; without one the idle home screen is shown. */
-  currentRide: DemandeCourse | undefined;
-  /** Whether that is the platform's word, or the best that can be had without it. */
-  isRideKnown = false;
-  /** The body is drawn once the ride is known, or when that takes long. */
-  isBodyDue = false;
+  /** In the body: null for the idle home screen, undefined until that is known. */
+  ride: DemandeCourse | null | undefined;
   isMenuOpen = false;
   /** A newer version of the app lies ready, and the driver has nothing in hand. */
   isOutdated = false;
@@ -51,32 +47,40 @@ export class _HomePageState {
     this.#page = page;
     this.checks = new Checks(
       page,
-      () => this.isRideKnown && !this.currentRide,
+      () => currentRide.isConfirmed && !this.ride,
       () => this.readAccount(),
     );
     this.unread = new _MessageAndNotifState(page);
-    makeAutoObservable(this, { currentRide: observableRef, checks: false, unread: false }, { autoBind: true });
+    makeAutoObservable(this, { ride: observableRef, checks: false, unread: false }, { autoBind: true });
     page.onBack = () => {
       void this.onWillPop();
       return true;
     };
-    after(page, 700, () => void this.showKept());
-    // On the road one look, or one try to send an invoice, may not be enough.
-    every(page, 30_000, () => this.isIdle && this.showEnd(), { covered: false });
-    const known = currentRide.known();
-    if (known) this.takeRide(known.ride);
-    else void this.fetchCoursEncours();
+    const { signal } = page;
+    void currentRide.ask(this.missed);
     reaction(
       () => page.resting,
-      resting => !resting && void this.findAccepted(),
-      { signal: page.signal },
+      resting => !resting && void currentRide.ask(this.refused),
+      { signal },
     );
+    // The platform's first word counts, whatever was remembered.
+    when(
+      () => currentRide.isConfirmed,
+      () => (this.ride = currentRide.ride),
+      { signal },
+    );
+    // What the driver is busy with over the shell stays.
+    const news = () => (this.isInFront || this.ride === undefined ? currentRide.ride : undefined);
+    reaction(news, this.showRide, { fireImmediately: true, signal });
+    when(() => this.isIdle, this.showEnd, { signal });
+    // On the road one look, or one try to send an invoice, may not be enough.
+    every(page, 30_000, () => this.isIdle && this.showEnd(), { covered: false });
   }
 
   /** The screen in the body; a ride without a passenger was picked up in the street. */
   get body(): 'HomeWithoutCourse' | 'DetailsCourses' | 'ClickCollect' {
-    if (!this.currentRide) return 'HomeWithoutCourse';
-    return this.currentRide.passager ? 'DetailsCourses' : 'ClickCollect';
+    if (!this.ride) return 'HomeWithoutCourse';
+    return this.ride.passager ? 'DetailsCourses' : 'ClickCollect';
   }
 
   /** Everything else that begins with the shell, once its first picture is there. */
@@ -114,57 +118,26 @@ export class _HomePageState {
     this.isOutdated = true;
   }
 
-  private async fetchCoursEncours(): Promise<void> {
-    try {
-      this.takeRide(await currentRide.read());
-    } catch (error) {
-      await this.showKept(true);
-      this.refused(error);
-      // A ride on the screen reads itself.
-      if (!isLost(error) || this.currentRide) return;
-      // A passenger may be waiting, and the day's figures are missing too.
-      every(this.#page, 5000, this.startAnew, { covered: false });
-    }
-  }
-  /** The platform is slow or out of reach: a ride that the phone remembers is better than an idle home screen. */
-  private async showKept(isAllThereIs = false): Promise<void> {
-    const ride = await currentRide.kept();
-    if (!this.isRideKnown) this.showRide(ride, isAllThereIs);
-  }
   /** Nothing that the driver is busy with lies over the shell. */
   private get isInFront(): boolean {
     return nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0;
   }
   private get isIdle(): boolean {
-    return this.isInFront && this.isRideKnown && !this.currentRide;
+    return this.isInFront && currentRide.isConfirmed && !this.ride;
   }
-  /** Opens the shell anew once the back end can be reached, unless the driver is busy here. */
-  private async startAnew(): Promise<void> {
-    if (await currentRide.read().then(() => false, isLost)) return;
-    if (this.isInFront) goHome('instant');
+  /** The day's figures are missing too: once the platform can be reached, a new shell asks for everything. */
+  private missed(error: unknown): void {
+    this.refused(error);
+    if (isLost(error))
+      when(
+        () => this.isIdle,
+        () => goHome('instant'),
+        { signal: this.#page.signal },
+      );
   }
-  /** The driver may have accepted a ride above another screen, and come back here without it. */
-  private async findAccepted(): Promise<void> {
-    try {
-      const ride = await currentRide.read();
-      // A ride accepted meanwhile has its screen above this one; coming back asks again.
-      if (ride?.id !== undefined && ride.id !== this.currentRide?.id && !this.#page.resting) this.takeRide(ride);
-    } catch (error) {
-      this.refused(error);
-      if (isLost(error) && !this.#page.resting) after(this.#page, 5000, this.findAccepted);
-    }
-  }
-  private takeRide(ride: DemandeCourse | undefined): void {
-    // On a slow line the driver may have signed out by now: the next one must not find their ride.
-    if (!this.#page.open || !session.signedIn) return;
-    this.showRide(ride, true);
-    void currentRide.keep(this.currentRide);
-    if (!this.currentRide) void this.showEnd();
-  }
-  private showRide(ride: DemandeCourse | undefined, isKnown: boolean): void {
-    this.isRideKnown = isKnown;
-    this.currentRide = ride?.id === undefined ? undefined : ride;
-    this.isBodyDue = true;
+  /** One that has ended stays until its driver has seen how. */
+  private showRide(ride: DemandeCourse | null | undefined): void {
+    if (ride || this.ride === undefined) this.ride = ride;
   }
   /** Of a ride that ended while the app was closed, or without a network: its driver has not seen the price. */
   private async showEnd(): Promise<void> {

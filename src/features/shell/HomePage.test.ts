@@ -59,13 +59,18 @@ test('on a dead line the ride in progress is shown as the phone remembers it, at
   read.mockResolvedValue(ride);
   await open();
 
+  /** The app starts anew, with the same driver. */
+  const restart = async () => {
+    await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+    return open();
+  };
   read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours'));
-  expect((await open()).body).toBe('DetailsCourses');
+  expect((await restart()).body).toBe('DetailsCourses');
   read.mockReturnValue(new Promise(() => {}));
-  const slow = await open();
-  expect(slow.isBodyDue).toBe(false);
+  const slow = await restart();
+  expect(slow.ride).toBeUndefined();
   await phone.tick(700);
-  expect([slow.isBodyDue, slow.body]).toEqual([true, 'DetailsCourses']);
+  expect(slow.body).toBe('DetailsCourses');
 
   // The platform's word counts, now and from then on.
   read.mockResolvedValue(undefined);

@@ -33,7 +33,7 @@ const Greeting = observer(() => {
   );
 });
 
-const Body = observer(({ state: { body, currentRide: ride } }: { state: _HomePageState }) => {
+const Body = observer(({ state: { body, ride } }: { state: _HomePageState }) => {
   if (!ride) return <Screen name="HomeWithoutCourse" needs={{}} />;
   if (body === 'DetailsCourses') return <Screen key={ride.id} name={body} needs={{ travelRequest: ride }} />;
   const depart = Lieu.fromJson({ nom: ride.lieuDepart, latitude: ride.departLat, longitude: ride.departLng });
@@ -49,13 +49,13 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);
   useEffect(() => void state.start(), [state]);
   const { checks } = state;
-  const isDriving = state.currentRide !== undefined;
+  const isDriving = Boolean(state.ride);
   // Without a network, what lies over the shell is hidden with it.
   const isShown = isDriving || checkInternetProvider.isConnected;
   // A passenger is waiting.
   const canAsk = isShown && !isDriving;
   return (
-    <ConnectionGuard stays={isDriving || !state.isBodyDue}>
+    <ConnectionGuard stays={isDriving || state.ride === undefined}>
       <div className={css.shell}>
         <header className={css.bar}>
           {userProvider.done && (
@@ -66,7 +66,7 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
           <Greeting />
           {userProvider.done && <MessageAndNotif unread={state.unread} />}
         </header>
-        {state.isBodyDue && (
+        {state.ride !== undefined && (
           <div className={css.body} data-body={state.body}>
             <Body state={state} />
           </div>

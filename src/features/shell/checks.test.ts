@@ -12,7 +12,6 @@ import { simulatePhone } from '../../phone/simulated';
 import { AccountValidation, AutoMoto, User } from '../../records/account';
 import { WalletResponse } from '../../records/money';
 import { OfferData } from '../../records/offer';
-import { DemandeCourse } from '../../records/ride';
 import { UserDetailsObject } from '../../records/statistics';
 import { permissionsService } from '../../services/PermissionsService';
 import { session } from '../../services/session';
@@ -23,7 +22,6 @@ vi.spyOn(console, 'warn').mockReturnValue();
 const validation = vi.spyOn(repository, 'checkAccountValidate');
 const details = vi.spyOn(repository, 'getPersonDetails').mockResolvedValue(UserDetailsObject.fromJson({ id: 7 }));
 vi.spyOn(repository, 'getUserAuto').mockResolvedValue(AutoMoto.fromJson({}));
-const ride = vi.spyOn(repository, 'getCurrentCourse').mockResolvedValue(undefined);
 const subscription = vi.spyOn(repository, 'haveAbonnementValide').mockResolvedValue({ abonnement_actif: false });
 const wallet = vi.spyOn(repository, 'getUserWallet');
 const valid = {
@@ -93,15 +91,16 @@ test('a ride offer that came first is not covered', async () => {
   expect(nav.top?.name).toBe('ImagesRequestPage');
 });
 
-test('a ride accepted above one of its screens ends the walk, and the shell reads the account again', async () => {
+test('a ride accepted above one of its screens comes first, and the shell reads the account again', async () => {
   answer({ photo_cni: 'rejetee' });
   const reread = vi.fn();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.clearTo('HomePage', { start: 'INSIDE' });
-  void new Checks(nav.top as Page<'HomePage'>, () => true, reread).start();
+  const riding = observable.box(false);
+  void new Checks(nav.top as Page<'HomePage'>, () => !riding.get(), reread).start();
   await phone.tick(0);
   expect([nav.top?.name, reread.mock.calls.length]).toEqual(['ImagesRequestPage', 0]);
-  ride.mockResolvedValueOnce(DemandeCourse.fromJson({ id: 5 }));
+  runInAction(() => riding.set(true));
   nav.close(nav.top!);
   await phone.tick(0);
   expect([nav.top?.name, reread.mock.calls.length]).toEqual(['HomePage', 1]);

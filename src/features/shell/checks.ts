@@ -6,7 +6,6 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import type { AccountValidation } from '../../records/account';
-import { currentRide } from '../../services/current-ride';
 import { permissionsService } from '../../services/PermissionsService';
 import { session } from '../../services/session';
 import { CodePrompt } from './CodePrompt.state';
@@ -88,35 +87,27 @@ export class Checks {
 
   /** Opens the screen for what is missing, again and again until nothing is; the wallet comes last. */
   async requestCheckAccount(): Promise<void> {
-    let isAnyOpened = false;
     try {
       while (this.#page.open && userProvider.accountValidation) {
         const missing = firstMissing(userProvider.accountValidation);
         if (!missing) return await this.CheckWallet();
-        if (!(await this.complete(missing))) return;
-        isAnyOpened = true;
+        await this.complete(missing);
       }
     } catch (error) {
       console.warn(`The account is checked again when the home screen opens next. ${String(error)}`);
-    } finally {
-      if (isAnyOpened && this.#page.open) void this.#reread();
     }
   }
 
-  /** True once its screen has closed; false when a ride came first, whose end leads to a new shell. */
-  private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<boolean> {
+  /** Settles once its screen has closed. A ride comes first: its end leads to a new shell. */
+  private async complete(missing: 'preferences' | 'identity' | 'vehicle' | 'photos'): Promise<void> {
     const userDetails = missing === 'identity' && (await repository.getPersonDetails({ id: session.user?.id ?? 0 }));
     const auto = missing === 'vehicle' && (await repository.getUserAuto());
     await this.inFront();
-    // One may have been accepted above the screen before.
-    const ride = this.#page.open && (await currentRide.read());
-    if (!this.#page.open || (ride && ride.id !== undefined)) return false;
-    await this.inFront();
-    if (!this.#page.open) return false;
+    if (!this.#page.open) return;
     if (userDetails) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
     else if (auto) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
     else await nav.push(missing === 'preferences' ? 'PreferencesUpdaterPage' : 'ImagesRequestPage', {}, 'instant');
-    return true;
+    void this.#reread();
   }
 
   /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */
