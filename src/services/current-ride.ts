@@ -6,9 +6,6 @@ import { clock } from '../phone/clock';
 import type { DemandeCourse } from '../records/ride';
 import { session } from './session';
 
-/** For so long the platform has the first word, in ms: a ride that the phone remembers is better than none. */
-const PATIENCE = 700;
-
 class CurrentRide {
   /** Null without one, undefined until that is known. */
   ride: DemandeCourse | null | undefined;
@@ -31,7 +28,7 @@ class CurrentRide {
     ahead.catch(() => undefined);
     clock.after(5000, () => (this.#ahead = undefined));
   }
-  /** Asks the platform; one that cannot be reached is asked until it answers. */
+  /** Asks the platform: until it answers, unless there is a ride, which its own screen reads. */
   async ask(failed: (error: unknown) => unknown = console.warn): Promise<void> {
     const reading = this.#ahead ?? this.read();
     this.#ahead = undefined;
@@ -41,19 +38,14 @@ class CurrentRide {
   private async read(): Promise<void> {
     const asked = (this.#asked = {});
     this.isConfirmed = false;
-    const stopWaiting = clock.after(PATIENCE, this.recall);
+    void this.recall();
     try {
       const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
-      if (asked === this.#asked) this.confirm(ride);
+      if (asked === this.#asked) this.keep(ride, true);
     } catch (error) {
-      await this.recall();
-      const isLost = error instanceof HttpFailure && error.isLost;
-      if (asked === this.#asked && !isLost) this.confirm(this.ride);
-      // A ride on the screen reads itself.
-      if (isLost && !this.ride) clock.after(5000, () => asked === this.#asked && void this.ask());
+      const again = () => asked === this.#asked && !this.ride && void this.ask();
+      if (error instanceof HttpFailure && error.isLost) clock.after(5000, again);
       throw error;
-    } finally {
-      stopWaiting();
     }
   }
   private async recall(): Promise<void> {
@@ -61,12 +53,9 @@ class CurrentRide {
     const kept = await repository.fetchCurrentRide();
     if (asked === this.#asked && this.ride === undefined) this.keep(kept);
   }
-  private confirm(ride: DemandeCourse | null | undefined): void {
-    this.keep(ride);
-    this.isConfirmed = true;
-  }
-  private keep(ride: DemandeCourse | null | undefined): void {
+  private keep(ride: DemandeCourse | undefined, isConfirmed = this.isConfirmed): void {
     this.ride = ride?.id === undefined ? null : ride;
+    this.isConfirmed = isConfirmed;
     void repository.saveCurrentRide(this.ride ?? undefined);
   }
   private forget(): void {

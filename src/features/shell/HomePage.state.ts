@@ -31,8 +31,6 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 /** The driver's own photos, which the profile and document screens show. */
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
 
-const isLost = (error: unknown) => error instanceof HttpFailure && error.isLost;
-
 export class _HomePageState {
   /** In the body: null for the idle home screen, undefined until that is known. */
   ride: DemandeCourse | null | undefined;
@@ -128,12 +126,11 @@ export class _HomePageState {
   /** The day's figures are missing too: once the platform can be reached, a new shell asks for everything. */
   private missed(error: unknown): void {
     this.refused(error);
-    if (isLost(error))
-      when(
-        () => this.isIdle,
-        () => goHome('instant'),
-        { signal: this.#page.signal },
-      );
+    when(
+      () => this.isIdle,
+      () => goHome('instant'),
+      { signal: this.#page.signal },
+    );
   }
   /** One that has ended stays until its driver has seen how. */
   private showRide(ride: DemandeCourse | null | undefined): void {

@@ -49,12 +49,16 @@ test('a ride accepted above the shell is found on the way back, not while its ow
   expect(shell.body).toBe('HomeWithoutCourse');
 
   read.mockResolvedValue(ride);
+  // Nor over what the driver writes.
+  const uncover = nav.pages[0]!.cover({ back() {} });
   nav.close(nav.top!);
   await phone.tick(0);
+  expect(shell.body).toBe('HomeWithoutCourse');
+  uncover();
   expect(shell.body).toBe('DetailsCourses');
 });
 
-test('on a dead line the ride in progress is shown as the phone remembers it, at once on a slow one', async () => {
+test('the ride in progress is shown as the phone remembers it, until the platform has its word', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   read.mockResolvedValue(ride);
   await open();
@@ -67,10 +71,7 @@ test('on a dead line the ride in progress is shown as the phone remembers it, at
   read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours'));
   expect((await restart()).body).toBe('DetailsCourses');
   read.mockReturnValue(new Promise(() => {}));
-  const slow = await restart();
-  expect(slow.ride).toBeUndefined();
-  await phone.tick(700);
-  expect(slow.body).toBe('DetailsCourses');
+  expect((await restart()).body).toBe('DetailsCourses');
 
   // The platform's word counts, now and from then on.
   read.mockResolvedValue(undefined);
