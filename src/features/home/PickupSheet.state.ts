@@ -5,7 +5,6 @@ import { act } from '../../flow/act';
 import { confirm } from '../../flow/dialogs';
 import { send } from '../../flow/errand';
 import { signInAgain } from '../../flow/errors';
-import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -19,6 +18,7 @@ import { permissions } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import { Lieu } from '../../records/trip';
 import type { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { pickup } from '../../services/errands/rides';
 import { findPosition } from '../../services/exact-position';
 
@@ -49,15 +49,10 @@ async function whereTheDriverStands(): Promise<Place> {
   }
 }
 
-/** The platform has not begun the ride, and says why. */
-const isRefused = (error: unknown) => error instanceof HttpFailure && [400, 402].includes(error.status ?? 0);
-
 export class _PickupSheetState {
   readonly #page: Page;
   readonly #closeSheet: () => void;
   #isOpen = true;
-  /** A ride may be under way of which the home screen beneath does not know. */
-  #mayRun = false;
 
   constructor(page: Page, closeSheet: () => void) {
     this.#page = page;
@@ -72,8 +67,6 @@ export class _PickupSheetState {
   close(): void {
     this.#isOpen = false;
     this.#closeSheet();
-    // A new one asks the platform.
-    if (this.#mayRun) goHome('instant');
   }
 
   async chooseDestination(): Promise<void> {
@@ -134,20 +127,14 @@ export class _PickupSheetState {
     };
     await send(this.#page, pickup, form, {
       failed: this.refused,
-      taken: this.findAnew,
+      taken: () => void currentRide.ask(),
       succeeded: (ride, { lieuDepart }) => ride && this.open(ride, Lieu.fromJson(lieuDepart)),
     });
   }
-  /** A planned ride, accepted meanwhile, has led to a new home screen, which may have asked before this one began. */
-  private findAnew(): void {
-    if (!this.#page.open && nav.pages[0]?.name === 'HomePage') goHome('instant');
-  }
   private open(course: DemandeCourse, { latitude = 0, longitude = 0 }: Lieu): void {
-    this.#mayRun = false;
     this.close();
     const depart = { nom: course.lieuDepart, latitude, longitude };
-    // An offer that has come meanwhile stays in front: the home screen beneath it finds the ride by itself.
-    if (!nav.shows('ShowCourseAppLaunch')) void nav.push('ClickCollect', { course, depart });
+    void nav.push('ClickCollect', { course, depart });
   }
 
   /** The sheet stays as it is, whatever the reason. */
@@ -157,9 +144,8 @@ export class _PickupSheetState {
       return;
     }
     console.warn(`The pickup did not start. ${String(error)}`);
-    this.#mayRun ||= !isRefused(error);
-    // The driver was faster than the answer.
-    if (!this.#isOpen && this.#page.frame.layers.length === 0) this.close();
+    // It may have begun all the same, or another one may be under way.
+    void currentRide.ask();
     const { status, said } = error instanceof HttpFailure ? error : {};
     if (status === 402) {
       await showMessage(t('Solde insuffisant ! Veuillez recharger votre portefeuille SVP !'), 'error', 5);

@@ -11,6 +11,7 @@ import type { SimulatedPhone } from '../../phone/simulated';
 import { AutoMoto, User } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { session } from '../../services/session';
 import { _PickupSheetState } from './PickupSheet.state';
 
@@ -135,15 +136,15 @@ it('stays behind an offer that has come meanwhile, which rings', async () => {
   expect([nav.top?.name, close.mock.calls.length]).toEqual(['ShowCourseAppLaunch', 1]);
 });
 
-it('is looked for by the home screen to which a planned ride has led its driver meanwhile', async () => {
+it('is known to the home screen to which a planned ride has led its driver meanwhile', async () => {
   let begin!: (ride: DemandeCourse) => void;
   createPickup.mockReturnValue(new Promise(done => (begin = done)));
   await confirm();
   void nav.clearTo('HomePage', { start: 'INSIDE' });
-  const home = nav.top;
+  getCurrentCourse.mockResolvedValue(created);
   begin(created);
   await phone.tick(0);
-  expect([nav.pages.map(({ name }) => name), nav.top === home]).toEqual([['HomePage'], false]);
+  expect([nav.pages.map(({ name }) => name), currentRide.ride?.id]).toEqual([['HomePage'], 9]);
   expect(messages.current?.text).toBe("Course Vokalo : c'est fait.");
 });
 
@@ -193,30 +194,11 @@ it('leaves a driver alone who has closed the sheet before the wallet opens', asy
   expect(nav.top?.name).toBe('HomePage');
 });
 
-it.each([
-  ['no answer tells whether the ride has begun', undefined, true],
-  ['the platform knows of another ride', 409, true],
-  ['the platform has refused it', 400, false],
-])('a driver who gives up where %s: %s', async (_, status, asksAnew) => {
-  const home = nav.top;
-  createPickup.mockRejectedValue(refused(status));
+it('knows the ride that is under way already', async () => {
+  createPickup.mockRejectedValue(refused(409));
+  getCurrentCourse.mockResolvedValue(DemandeCourse.fromJson({ id: 8, passager: {} }));
   await confirm();
-  expect(nav.top).toBe(home);
-  state.close();
-  expect([nav.top?.name, nav.top !== home]).toEqual(['HomePage', asksAnew]);
-});
-
-it('looks for the ride of a driver who has closed the sheet before the platform failed to answer', async () => {
-  const home = nav.top;
-  let fail!: (error: unknown) => void;
-  createPickup.mockReturnValue(new Promise((_, refuse) => (fail = refuse)));
-  await confirm();
-  nav.back();
-  state.close();
-  expect(nav.top).toBe(home);
-  fail(refused());
-  await phone.tick(0);
-  expect([nav.top?.name, nav.top !== home]).toEqual(['HomePage', true]);
+  expect([nav.top?.name, currentRide.ride?.id]).toEqual(['HomePage', 8]);
 });
 
 it.each([
