@@ -86,7 +86,7 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
             </span>
           </p>
         )}
-        {done && <AllerCoursePlanifer onClosed={state.refresh} />}
+        {done && <AllerCoursePlanifer />}
         <ActivationCards />
       </div>
       <HomeSheets state={state} />

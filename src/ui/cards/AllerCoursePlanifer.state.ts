@@ -1,13 +1,13 @@
 // Follows the newest reminder of a planned ride, and tells the platform when the driver sets off for it.
-import { makeAutoObservable, observableRef, reaction, when } from 'mobx';
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../data/documents/queries';
-import { isSending, send } from '../../flow/errand';
+import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
-import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
+import { currentRide } from '../../services/current-ride';
 import { settingOff } from '../../services/errands/rides';
 import { session } from '../../services/session';
 
@@ -20,13 +20,9 @@ interface PlannedRide {
 export class _AllerCoursePlaniferState {
   course: PlannedRide | undefined;
   readonly #page: Page;
-  readonly #closed: () => void;
-  #stopWaiting = () => {};
 
-  /** `closed` is told once the platform has heard of the driver, or has closed the reminder: the ride may have begun. */
-  constructor(page: Page, closed: () => void) {
+  constructor(page: Page) {
     this.#page = page;
-    this.#closed = closed;
     makeAutoObservable(this, { course: observableRef }, { autoBind: true });
   }
 
@@ -53,29 +49,25 @@ export class _AllerCoursePlaniferState {
   private take([reminder]: AppNotification[]): void {
     const hadOne = this.course !== undefined;
     this.course = reminder?.data?.course as PlannedRide | undefined;
-    // Another one in its place says nothing about the ride.
-    if (hadOne && !this.course) this.tell();
+    // The ride may have begun; another reminder in its place says nothing about it.
+    if (hadOne && !this.course) void currentRide.ask();
   }
   private forget(): void {
     this.course = undefined;
   }
-  /** What the driver has opened meanwhile stays, and they hear first what became of their own word. */
-  private tell(): void {
-    const page = this.#page;
-    const isFree = () => !isSending(settingOff, {}) && nav.isOnTop(page) && page.frame.layers.length === 0;
-    this.#stopWaiting();
-    this.#stopWaiting = when(isFree, this.#closed, { signal: page.signal });
-  }
 
-  /** The reminder goes once the platform has closed it; the ride is looked for all the same. */
-  async setOff(): Promise<void> {
+  /** The reminder goes once the platform has closed it. `goOn` leads to the home screen from any other: it shows the ride. */
+  async setOff(goOn?: () => void): Promise<void> {
     const failed = saying(t('Une erreur est survenue.'), 404);
     const given = { courseId: this.course?.id as number };
     if (!Number.isInteger(given.courseId)) return failed(new Error('The reminder names no ride'));
     await send(this.#page, settingOff, given, {
       failed,
-      taken: this.tell,
-      succeeded: () => void showMessage(t('Confirmation effectuée.'), 'success'),
+      taken: () => void currentRide.ask(),
+      succeeded: () => {
+        void showMessage(t('Confirmation effectuée.'), 'success');
+        goOn?.();
+      },
     });
   }
 }

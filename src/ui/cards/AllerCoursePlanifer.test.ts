@@ -1,4 +1,4 @@
-// Tests when the screen around the card looks for a ride that may have begun.
+// Tests when the platform is asked for a ride that may have begun.
 import { beforeEach, expect, it, vi } from 'vitest';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../data/documents/queries';
@@ -16,31 +16,27 @@ vi.spyOn(FirebaseAPI, 'allerCoursePlanifierListen').mockReturnValue({
   listen: told => ((tell = told), () => {}),
 });
 const reminder = (id: number) => ({ data: { course: { id } } }) as unknown as Found<AppNotification>;
-const closed = vi.fn();
+const look = vi.spyOn(repository, 'getCurrentCourse').mockResolvedValue(undefined);
 
 let state: _AllerCoursePlaniferState;
 beforeEach(async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.clearTo('HomePage', { start: 'INSIDE' });
-  closed.mockClear();
-  state = new _AllerCoursePlaniferState(nav.top!, closed);
+  look.mockClear();
+  state = new _AllerCoursePlaniferState(nav.top!);
   state.follow();
   tell([reminder(12)]);
 });
 
-it('waits until nothing lies over the screen, where the driver may be writing', () => {
-  const uncover = nav.top!.cover({ back() {} });
+it('looks once the platform has closed the reminder', () => {
   tell([]);
-  expect(state.course).toBeUndefined();
-  expect(closed).not.toHaveBeenCalled();
-  uncover();
-  expect(closed).toHaveBeenCalledTimes(1);
+  expect([state.course, look.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 it('looks after the platform’s yes, though no word comes from the reminders, and not for a further one', async () => {
   vi.spyOn(repository, 'allerCoursePlanifier').mockResolvedValue();
   tell([reminder(13)]);
-  expect([closed.mock.calls.length, state.course?.id]).toEqual([0, 13]);
+  expect([look.mock.calls.length, state.course?.id]).toEqual([0, 13]);
   await state.setOff();
-  expect(closed).toHaveBeenCalledTimes(1);
+  expect(look).toHaveBeenCalledTimes(1);
 });

@@ -7,8 +7,8 @@ import { Button } from '../fields/Button';
 import { useOwnState, usePage } from '../pages/Frame';
 import { TravelCardItem } from './TravelCardItem';
 
-export const AllerCoursePlanifer = observer(({ onClosed }: { onClosed: () => void }) => {
-  const state = useOwnState(_AllerCoursePlaniferState, usePage(), onClosed);
+export const AllerCoursePlanifer = observer(({ goOn }: { goOn?: () => void }) => {
+  const state = useOwnState(_AllerCoursePlaniferState, usePage());
   useEffect(() => state.follow(), [state]);
   if (!state.course) return null;
   const { lieuDepart, lieuArrive } = state.course;
@@ -18,7 +18,7 @@ export const AllerCoursePlanifer = observer(({ onClosed }: { onClosed: () => voi
       departPlace={String(lieuDepart ?? '')}
       arriveePlace={String(lieuArrive ?? '')}
     >
-      <Button wide onClick={() => void state.setOff()}>
+      <Button wide onClick={() => void state.setOff(goOn)}>
         {t('Je me mets en route')}
       </Button>
     </TravelCardItem>

@@ -4,7 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
-import { goHome } from '../../../flow/home';
+import { goHomeFrom } from '../../../flow/home';
 import { openShuttle } from '../../../flow/shuttle';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
@@ -64,7 +64,7 @@ const Offered = observer(({ message }: Props) => {
         </GlowingCommandButton>
       );
     case 'course_planifiee':
-      return <AllerCoursePlanifer onClosed={goHome} />;
+      return <AllerCoursePlanifer goOn={() => goHomeFrom(page)} />;
     default:
       return <Media message={message} />;
   }
