@@ -124,10 +124,10 @@ export class _HomeWithoutCourseState {
       () => !userProvider.done,
       () => every(this.#page, 2000, this.checkIfZuriEligle, { covered: false }),
     );
-    // Whatever the driver has opened may have begun, changed or ended one of them.
+    // Whatever the driver has opened may have begun, changed or ended a trip.
     reaction(
       () => this.#page.resting,
-      resting => !resting && void tripsProvider.loadTrips(),
+      resting => !resting && void Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]),
       { signal },
     );
     tripsProvider.init();

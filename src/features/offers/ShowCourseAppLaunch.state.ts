@@ -17,6 +17,7 @@ import { sound } from '../../phone/sound';
 import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
 import type { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { errands } from '../../services/errands/errands';
 import { isOurs, offerAnswer } from '../../services/errands/rides';
 import { AudioManager } from '../../services/offers/AudioManager';
@@ -175,8 +176,7 @@ export class _ShowCourseAppLaunchState {
         taken: (_, given) => {
           if (!given.accepted) return;
           websocketProvider.joinCourse(session.user, given.courseId);
-          // The home screen that took its place did not know of the ride.
-          if (!this.#page.open) this.goHome();
+          void currentRide.ask();
         },
         succeeded: (_, given) => void this.finish(given.accepted),
       },
@@ -200,7 +200,7 @@ export class _ShowCourseAppLaunchState {
   }
 
   leave(): void {
-    // The ride may have become the driver's own after all: a new home shell asks for it.
+    // The ride may have become the driver's own after all.
     if (this.isAwaited) this.goHome();
     else leavePage(this.#page);
   }

@@ -3,7 +3,6 @@ import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { sharePosition } from '../../flow/follow-position';
 import { goHome, leavePage } from '../../flow/home';
-import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { Way } from '../../flow/way';
 import { profileProvider } from '../../holders/ProfileProvider';
@@ -140,9 +139,7 @@ export class _DetailsCoursesState {
   leave(): void {
     // They have seen the price here, before the message about it has closed.
     if (this.isOver) void endedRides.shown(this.travelRequest.id);
-    // A home shell right below was there before the ride, and does not show it.
-    const isAboveHome = nav.pages[1] === this.page.frame;
-    if (this.page.needs.home || isAboveHome) goHome();
+    if (this.page.needs.home) goHome();
     else leavePage(this.page);
   }
   /** As long as the ride goes on, the home shell around it has the back key to itself. */
