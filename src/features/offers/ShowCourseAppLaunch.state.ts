@@ -149,7 +149,7 @@ export class _ShowCourseAppLaunchState {
   }
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
-    if (this.#page.open && !this.answer) this.leave();
+    if (this.#page.open) this.leave();
   }
 
   /** The driver has the phone in hand. On one that has kept silent so far, this very touch lets it ring. */

@@ -187,6 +187,18 @@ test.each([
   expect(join).toHaveBeenCalledTimes(answer === 'accept' ? 1 : 0);
 });
 
+test('a driver who has the ride does not hear that it is gone, from a reply that left before theirs', async () => {
+  const state = open();
+  let reply!: (status: { pending: boolean }) => void;
+  status.mockReturnValueOnce(new Promise(done => (reply = done)));
+  await phone.tick(1000);
+  state.accept();
+  await phone.tick(0);
+  reply({ pending: false });
+  await phone.tick(0);
+  expect([messages.current?.text, shown()]).toEqual(['Demande de course acceptée', OFFER]);
+});
+
 test('a refused accept is told, the time goes on, and the offer is one like any other', async () => {
   const state = open();
   send.mockRejectedValueOnce(refused);
