@@ -151,7 +151,7 @@ export class _CourseActionState {
   found(): void {
     const tell = () => {
       if (this.isCancelled) this.cancelled(t("Cette course vient d'être annulée"));
-      else void showMessage(t('Course terminée'), 'success');
+      else if (!this.#isTold) void showMessage(t('Course terminée'), 'success');
     };
     when(() => !this.isBusy, tell, { signal: this.#page.signal });
   }

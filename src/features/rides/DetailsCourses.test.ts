@@ -168,6 +168,19 @@ test('the way leads to where the passenger wants to go by now', async () => {
   expect(phone.links.at(-1)).toContain('/6.3,2.4/6.1,2.1/6.5,2.5?');
 });
 
+test('the price comes as soon as the end of the ride has been read, which no reading tells again', async () => {
+  const state = await open({ statut: 'ENCOURS' });
+  vi.spyOn(repository, 'terminerCourser').mockImplementation(async () =>
+    DemandeCourse.fromJson((there = { ...there, statut: 'TERMINEE' })),
+  );
+  state.action.run('finish');
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'question') question.answer(true);
+  await phone.tick(0);
+  await phone.tick(4000);
+  expect(screens()).toEqual(['DetailsCourses']);
+});
+
 test('a ride whose end has arrived, but not its reply, still ends with its invoice', async () => {
   const state = await open({ statut: 'ENCOURS' });
   const end = vi.spyOn(repository, 'terminerCourser').mockImplementation(async () => {
