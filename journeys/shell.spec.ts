@@ -106,6 +106,7 @@ test('an incomplete account is completed one screen at a time, and again what wa
   };
 
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
+  await role(page, 'heading', 'Vous êtes :').waitFor();
   await pressBack(page);
   expect(await screens(page)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
   const answers = 'enjoyMusicInCar discussInCar smokeInCar eatInCar acceptPeopleDisabilities tolerateStops'.split(' ');

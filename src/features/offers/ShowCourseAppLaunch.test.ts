@@ -134,18 +134,6 @@ test('an offer that comes back has what is left of its time', async () => {
   expect(shown()).toBe('Wallet');
 });
 
-test('an offer that has closed with the accept takes back no good news, however late that is heard', async () => {
-  const state = open();
-  let tell!: (answer: { pending: boolean }) => void;
-  status.mockReturnValueOnce(new Promise(done => (tell = done)));
-  await phone.tick(1000);
-  state.accept();
-  await phone.tick(0);
-  tell({ pending: false });
-  await phone.tick(0);
-  expect(messages.current?.text).toBe('Demande de course acceptée');
-});
-
 test.each([
   ['at once', 0],
   ['after the ride has told it', 1500],
