@@ -1,55 +1,95 @@
-// Something that a page asks for again and again: only the newest request counts, and what stood there stays until it has ended.
+// What a page, or the whole session, asks the platform for again and again. The newest answer counts, what stood there stays
+// until then, and what has failed is asked for again once the network is back.
 import { makeAutoObservable, observableRef } from 'mobx';
+import { clock } from '../phone/clock';
 import { connectivity } from '../phone/connectivity';
-import { Latest } from './latest';
+import { session } from '../services/session';
 import type { Page } from './page';
 
 export class Reading<T> {
-  /** None before the first answer, and after a failure. */
   answer: T | undefined;
-  hasFailed = false;
-  /** A request is under way. */
+  /** A question is under way. */
   isAsking = false;
-  readonly #page: Page;
-  readonly #latest = new Latest();
-  #call: (() => Promise<T>) | undefined;
+  /** The newest question has brought nothing. */
+  isOutdated = false;
+  private isHidden = false;
+  readonly #owner: Page | typeof session;
+  readonly #ask: () => Promise<T>;
+  readonly #pause: number | undefined;
+  #newest = 0;
+  #stopWaiting = () => {};
 
-  constructor(page: Page) {
-    this.#page = page;
-    makeAutoObservable(this, { answer: observableRef });
+  /**
+   * A page asks at once. What the session owns is asked for by whoever needs it, and goes with the driver. With a `pause`, in
+   * ms, it is also asked for again and again until it comes.
+   */
+  constructor(owner: Page | typeof session, ask: () => Promise<T>, pause?: number) {
+    this.#owner = owner;
+    this.#ask = ask;
+    this.#pause = pause;
+    makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
+    if (owner !== session) void this.load();
   }
 
-  /** Neither an answer nor a failure yet. */
+  /** Something that turns belongs in its place. */
   get isComing(): boolean {
-    return this.answer === undefined && !this.hasFailed;
+    return this.isHidden || (this.answer === undefined && (this.isAsking || !this.isOutdated));
+  }
+  /** There is nothing to show, because it could not be had. */
+  get hasFailed(): boolean {
+    return this.isOutdated && this.answer === undefined;
   }
 
-  /** Asks now, and when the network is back for want of which no answer may have come. */
-  follow(call: () => Promise<T>): void {
-    void this.load(call);
-    const tryAgain = (online: boolean) => {
-      if (online && !this.answer) void this.load(call);
-    };
-    this.#page.untilClosed(connectivity.watch(tryAgain));
+  /** Asks for something else, perhaps: after a failure nothing former stands there. */
+  load(): Promise<void> {
+    return this.read(() => undefined);
   }
-  async load(call: () => Promise<T>): Promise<void> {
-    this.#call = call;
+  /** Looks for what is new: after a failure all stays as it was. */
+  renew(isHidden = false): Promise<void> {
+    this.isHidden ||= isHidden;
+    return this.read(() => this.answer);
+  }
+  /** The driver has just changed it: what was asked for before no longer counts. */
+  put(answer: T): void {
+    this.#newest++;
+    this.take(answer);
+  }
+  forget(): void {
+    this.#newest++;
+    this.#stopWaiting();
+    this.take(undefined);
+  }
+
+  private async read(rest: () => T | undefined): Promise<void> {
+    const { signal } = this.#owner;
+    signal.addEventListener('abort', this.end);
+    this.#stopWaiting();
     this.isAsking = true;
-    const ask = () =>
-      call().then(
-        answer => ({ answer, hasFailed: false }),
-        (error: unknown) => {
-          console.warn(`Something was not read. ${String(error)}`);
-          return { answer: undefined, hasFailed: true };
-        },
-      );
-    await this.#latest.take(ask, outcome => this.take(outcome), this.#page.signal);
+    const number = ++this.#newest;
+    const isNewest = () => number === this.#newest && !signal.aborted;
+    try {
+      const answer = await this.#ask();
+      if (isNewest()) this.take(answer);
+    } catch (error) {
+      console.warn(`Something is not up to date. ${String(error)}`);
+      if (!isNewest()) return;
+      // One that was asked before may still bring something.
+      this.#newest--;
+      this.take(rest(), true);
+      this.wait();
+    }
   }
-  /** Asks once more for what has failed. */
-  async retry(): Promise<void> {
-    if (this.hasFailed && this.#call) await this.load(this.#call);
+  private wait(): void {
+    const stops = [connectivity.watch(online => void (online && this.renew()))];
+    if (this.#pause) stops.push(clock.after(this.#pause, this.renew));
+    this.#stopWaiting = () => stops.forEach(stop => stop());
   }
-  private take(outcome: { answer: T | undefined; hasFailed: boolean }): void {
-    Object.assign(this, outcome, { isAsking: false });
+  private take(answer: T | undefined, isOutdated = false): void {
+    Object.assign(this, { answer, isOutdated, isAsking: false, isHidden: false });
+  }
+  private end(): void {
+    this.#stopWaiting();
+    // A page that closes is still seen for a moment.
+    if (this.#owner === session) this.forget();
   }
 }

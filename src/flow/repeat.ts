@@ -1,4 +1,5 @@
 // Repeated work of a page: it keeps its pace, rests while the page is covered if asked to, and ends with the page.
+import { reaction } from 'mobx';
 import { clock } from '../phone/clock';
 import type { Page } from './page';
 
@@ -26,3 +27,11 @@ export function after(page: Page, ms: number, work: () => void): () => void {
   const stop = page.untilClosed(clock.after(ms, run));
   return stop;
 }
+
+/** Calls `work` each time that the driver is back from a page above this one, where much may have changed. */
+export const onReturn = (page: Page, work: () => unknown): (() => void) =>
+  reaction(
+    () => page.resting,
+    resting => void (resting || work()),
+    { signal: page.signal },
+  );

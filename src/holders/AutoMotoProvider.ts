@@ -1,10 +1,12 @@
 // The driver's vehicles, and who wants to rent them, as the platform knows both.
-import { makeAutoObservable, reaction } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { repository } from '../data/repository';
-import { OwnList } from '../flow/own-list';
 import type { Page } from '../flow/page';
+import { Reading } from '../flow/reading';
+import { onReturn } from '../flow/repeat';
 import type { AutoMoto } from '../records/account';
 import type { DemandeLocation, LocationAuto } from '../records/rental';
+import { session } from '../services/session';
 
 type RentalRequest = DemandeLocation & { vehicule: LocationAuto };
 
@@ -19,27 +21,27 @@ async function readRequests(): Promise<RentalRequest[]> {
 }
 
 export class AutoMotoProvider {
-  readonly #autos = new OwnList(repository.getUserAllAuto);
-  readonly #requests = new OwnList(readRequests);
+  readonly #autos = new Reading(session, repository.getUserAllAuto);
+  readonly #requests = new Reading(session, readRequests);
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
   get listAutoMoto(): readonly AutoMoto[] {
-    return this.#autos.items;
+    return this.#autos.answer ?? [];
   }
   get isLoading(): boolean {
-    return this.#autos.isLoading;
+    return this.#autos.isComing;
   }
   get hasFailed(): boolean {
     return this.#autos.hasFailed;
   }
   get listDemandeLocation(): readonly RentalRequest[] {
-    return this.#requests.items;
+    return this.#requests.answer ?? [];
   }
   get isLoadingDemandeLocation(): boolean {
-    return this.#requests.isLoading;
+    return this.#requests.isComing;
   }
   get hasDemandeLocationFailed(): boolean {
     return this.#requests.hasFailed;
@@ -47,30 +49,21 @@ export class AutoMotoProvider {
 
   /** Without `isRefresh` the list stays in view meanwhile. */
   initData(isRefresh = true): Promise<void> {
-    return this.#autos.load(isRefresh);
+    return this.#autos.renew(isRefresh);
   }
   initDemandeLocation(isRefresh = true): Promise<void> {
-    return this.#requests.load(isRefresh);
+    return this.#requests.renew(isRefresh);
   }
 
   /** For a page that shows the vehicles: it also reads them each time that it is in front again. */
   follow(page: Page): () => void {
-    const stop = this.#autos.follow();
-    const end = reaction(
-      () => page.resting,
-      isCovered => void (!isCovered && this.initData(false)),
-    );
-    return () => {
-      stop();
-      end();
-    };
-  }
-  followDemandeLocation(): () => void {
-    return this.#requests.follow();
+    void this.initData();
+    return onReturn(page, () => this.initData(false));
   }
   /** The platform has just taken this from the driver: on a slow line the list would tell the former state for long. */
   change({ id }: Pick<AutoMoto, 'id'>, to: Partial<AutoMoto>): void {
-    this.#autos.change(auto => (auto.id === id ? { ...auto, ...to } : auto));
+    const autos = this.#autos.answer?.map(auto => (auto.id === id ? { ...auto, ...to } : auto));
+    if (autos) this.#autos.put(autos);
   }
 }
 

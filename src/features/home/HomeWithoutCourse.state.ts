@@ -10,7 +10,7 @@ import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
 import { openShuttle } from '../../flow/shuttle';
 import type { Page } from '../../flow/page';
-import { after, every } from '../../flow/repeat';
+import { after, every, onReturn } from '../../flow/repeat';
 import { appProvider } from '../../holders/AppProvider';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
@@ -125,11 +125,7 @@ export class _HomeWithoutCourseState {
       () => every(this.#page, 2000, this.checkIfZuriEligle, { covered: false }),
     );
     // Whatever the driver has opened may have begun, changed or ended a trip.
-    reaction(
-      () => this.#page.resting,
-      resting => !resting && void Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]),
-      { signal },
-    );
+    onReturn(this.#page, () => Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]));
     tripsProvider.init();
     void firstPicture.whole().then(() => {
       if (!this.#page.open) return;

@@ -1,7 +1,8 @@
 // Opens what the driver has planned, each trip on the page of its service.
-import { makeAutoObservable, reaction } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { onReturn } from '../../flow/repeat';
 import { openShuttle } from '../../flow/shuttle';
 import { researchProvider } from '../../holders/ResearchProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
@@ -17,11 +18,7 @@ export class _UpcomingTripsPageState {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true });
     // The trip that the driver comes back from may be over.
-    reaction(
-      () => page.resting,
-      resting => !resting && this.start(),
-      { signal: page.signal },
-    );
+    onReturn(page, this.start);
   }
 
   start(): void {

@@ -9,8 +9,7 @@ export class ReviewsState {
   readonly reading: Reading<Avis[]>;
 
   constructor(page: Page, isWritten: boolean) {
-    this.reading = new Reading(page);
     const ask = isWritten ? repository.getAvisEmis : repository.getAvisRecus;
-    void this.reading.load(async () => newestFirst(await ask()));
+    this.reading = new Reading(page, async () => newestFirst(await ask()));
   }
 }

@@ -20,7 +20,7 @@ const Requests = observer(() => {
 });
 
 export const DemandesLocationsTab = observer(() => {
-  useEffect(() => autoMotoProvider.followDemandeLocation(), []);
+  useEffect(() => void autoMotoProvider.initDemandeLocation(), []);
   return (
     <ConnectionGuard>
       <div className={css.list}>

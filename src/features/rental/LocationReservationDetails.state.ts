@@ -10,7 +10,7 @@ import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
 import { showInvoice } from '../../flow/show-invoice';
-import { after, every } from '../../flow/repeat';
+import { every } from '../../flow/repeat';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import type { FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
@@ -24,7 +24,8 @@ export class _LocationReservationDetailsState {
   isMapShown = false;
   readonly vehicle: Reading<OneVehiculeResponse>;
   readonly invoice: Reading<FactureLocation>;
-  readonly client: Reading<UserDetailsObject>;
+  /** Nobody has to reach one who has not paid. */
+  readonly client: Reading<UserDetailsObject> | undefined;
   private now = clock.now();
   /** Stays as typed until the platform has it. */
   readonly #reason = new Entry({
@@ -35,18 +36,17 @@ export class _LocationReservationDetailsState {
   constructor(page: Page<'LocationReservationDetails'>) {
     this.#page = page;
     this.reservation = page.needs.reservation;
-    this.vehicle = new Reading(page);
-    this.invoice = new Reading(page);
-    this.client = new Reading(page);
     const parts = { reservation: false, vehicle: false, invoice: false, client: false };
     makeAutoObservable(this, parts, { autoBind: true });
     every(page, 1000, this.tick);
 
-    const { vehicule, dateDepart, dateRetour, estPayer } = this.reservation;
-    this.vehicle.follow(() => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));
+    const { vehicule, dateDepart, dateRetour, estPayer, idClient } = this.reservation;
+    this.vehicle = new Reading(page, () => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));
     const invoice = { idReservation: this.id, idClient: session.user?.id ?? 0 };
-    this.invoice.follow(() => repository.getFactureLocation(invoice));
-    if (estPayer) void this.readClient();
+    this.invoice = new Reading(page, () => repository.getFactureLocation(invoice));
+    if (!estPayer) return;
+    // The day has come, and the owner has to reach them.
+    this.client = new Reading(page, () => repository.getPersonDetails({ id: idClient ?? 0 }), 5000);
   }
 
   private get id(): number {
@@ -94,11 +94,5 @@ export class _LocationReservationDetailsState {
         goHomeFrom(this.#page);
       },
     });
-  }
-
-  /** It is asked for again until it comes: the day has come, and the owner has to reach them. */
-  private async readClient(): Promise<void> {
-    await this.client.load(() => repository.getPersonDetails({ id: this.reservation.idClient ?? 0 }));
-    if (this.client.hasFailed) after(this.#page, 5000, () => void this.readClient());
   }
 }

@@ -78,8 +78,8 @@ const Where = observer(({ state }: Props) => {
 });
 
 const Client = observer(({ state }: Props) => {
+  if (!state.client) return null;
   const { answer } = state.client;
-  if (!state.reservation.estPayer) return null;
   if (!answer) return <Loading />;
   const { id = state.reservation.idClient, profile, personne } = answer;
   const name = shortName(personne?.firstname, personne?.lastname, { between: ' ' });

@@ -6,7 +6,6 @@ import { Reading } from '../../flow/reading';
 import { Stamp } from '../../lib/stamp';
 import type { Json } from '../../records/codec';
 import type { StatistiqueMonthVtc } from '../../records/statistics';
-import { connectivity } from '../../phone/connectivity';
 
 const totals = {
   distance: repository.vtcTotalDistance,
@@ -17,7 +16,6 @@ const totals = {
   bonus: repository.totalBonusWeek,
 } satisfies Record<string, () => Promise<Json | undefined>>;
 export type Total = keyof typeof totals;
-const names = Object.keys(totals) as Total[];
 
 /** What a chart shows of a month. */
 export type Measure = 'chiffreAffaire' | 'nbreTotal';
@@ -26,15 +24,13 @@ export class _DashboardPageState {
   year = Stamp.local().year;
   isChoosing = false;
   readonly totals: Readonly<Record<Total, Reading<Json | undefined>>>;
-  readonly months: Readonly<Record<Measure, Reading<StatistiqueMonthVtc[]>>>;
+  readonly months: Reading<StatistiqueMonthVtc[]>;
 
   constructor(page: Page) {
-    const reading = () => new Reading<Json | undefined>(page);
-    this.totals = Object.fromEntries(names.map(name => [name, reading()])) as typeof this.totals;
-    this.months = { chiffreAffaire: new Reading(page), nbreTotal: new Reading(page) };
     makeAutoObservable(this, { totals: false, months: false }, { autoBind: true });
-    page.untilClosed(connectivity.watch(online => online && this.load()));
-    this.load();
+    const read = ([name, ask]: [string, () => Promise<Json | undefined>]) => [name, new Reading(page, ask)];
+    this.totals = Object.fromEntries(Object.entries(totals).map(read));
+    this.months = new Reading(page, () => repository.statistiqueMonthVtc({ annee: this.year }));
   }
 
   /** Whether the driver looks for another year. */
@@ -44,15 +40,7 @@ export class _DashboardPageState {
   setYear(year: number): void {
     this.year = year;
     this.isChoosing = false;
-    this.load();
-  }
-
-  private load(): void {
-    for (const name of names) void this.totals[name].load(totals[name]);
-    const { year: annee } = this;
-    for (const months of Object.values(this.months)) {
-      void months.load(() => repository.statistiqueMonthVtc({ annee }));
-    }
+    for (const reading of [...Object.values(this.totals), this.months]) void reading.load();
   }
 }
 

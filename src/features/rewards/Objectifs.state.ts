@@ -21,7 +21,6 @@ export class _ObjectifsState {
   choices = 0;
 
   constructor(page: Page) {
-    this.day = new Reading(page);
     makeAutoObservable(this, { day: false, calendar: false }, { autoBind: true });
     const today = Stamp.local();
     this.calendar = new HorizontalWeekCalendarState(page, {
@@ -30,7 +29,10 @@ export class _ObjectifsState {
       maximumDate: Stamp.of(2050, 1, 1),
       onDateSelected: this.choose,
     });
-    this.load(today);
+    this.day = new Reading(page, async () => {
+      const { selectedDay: date } = this.calendar;
+      return { date, objectives: await repository.getObjectifDay({ date: date.toDay() }) };
+    });
   }
 
   /** The rides of today, whichever day is chosen. */
@@ -38,11 +40,8 @@ export class _ObjectifsState {
     return userProvider.statisticsDay?.nbreTotal ?? 0;
   }
 
-  private choose(date: Stamp): void {
+  private choose(): void {
     this.choices++;
-    this.load(date);
-  }
-  private load(date: Stamp): void {
-    void this.day.load(async () => ({ date, objectives: await repository.getObjectifDay({ date: date.toDay() }) }));
+    void this.day.load();
   }
 }

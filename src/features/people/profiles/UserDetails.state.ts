@@ -1,12 +1,11 @@
 // What the platform tells of somebody else. Each part comes on its own; what has failed is asked for again.
-import { makeAutoObservable } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { repository } from '../../../data/repository';
 import { contact } from '../../../flow/conversation';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
-import { every } from '../../../flow/repeat';
 import { newestFirst } from '../../../flow/reviews';
 import { t } from '../../../lib/translation';
 import type { Preferences } from '../../../records/account';
@@ -21,26 +20,18 @@ export class _UserDetailsState {
   showAvis = false;
   readonly #details: Reading<UserDetailsObject>;
   readonly #vip: Reading<{ Done: boolean }>;
-  readonly #chat: Reading<string>;
-  readonly #avis: Reading<Avis[]>;
+  readonly #chat: Reading<string> | undefined;
+  private reviews: Reading<Avis[]> | undefined;
   readonly #page: Page<'UserDetails'>;
 
   constructor(page: Page<'UserDetails'>) {
     this.#page = page;
-    const readings = [
-      (this.#details = new Reading(page)),
-      (this.#vip = new Reading(page)),
-      (this.#chat = new Reading(page)),
-      (this.#avis = new Reading(page)),
-    ];
-    makeAutoObservable(this, {}, { autoBind: true });
+    makeAutoObservable<this, 'reviews'>(this, { reviews: observableRef }, { autoBind: true });
     const { id } = this;
-    void this.#details.load(() => repository.getPersonDetails({ id }));
-    void this.#vip.load(() => repository.verifyVipByUser({ idConducteur: id }));
-    if (!page.needs.hideContact) {
-      void this.#chat.load(() => FirebaseAPI.checkIfChatAlreadyExists(session.user?.id ?? 0, id));
-    }
-    every(page, PAUSE, () => Promise.all(readings.map(reading => reading.retry())), { covered: false });
+    this.#details = new Reading(page, () => repository.getPersonDetails({ id }), PAUSE);
+    this.#vip = new Reading(page, () => repository.verifyVipByUser({ idConducteur: id }), PAUSE);
+    if (page.needs.hideContact) return;
+    this.#chat = new Reading(page, () => FirebaseAPI.checkIfChatAlreadyExists(session.user?.id ?? 0, id), PAUSE);
   }
 
   get details(): UserDetailsObject | undefined {
@@ -52,7 +43,7 @@ export class _UserDetailsState {
   }
   /** Only where the driver's conversations can be read is there a way to one. */
   get isReachable(): boolean {
-    return this.#chat.answer !== undefined;
+    return this.#chat?.answer !== undefined;
   }
   /** Somebody who has only told whether they eat, or only whom they accept, has not told how they travel. */
   get preferences(): Preferences | undefined {
@@ -63,7 +54,7 @@ export class _UserDetailsState {
   }
   /** Of members who are still there, the newest first; undefined while they are on their way. */
   get avis(): Avis[] | undefined {
-    return this.#avis.hasFailed ? [] : this.#avis.answer?.filter(({ sender }) => sender?.active);
+    return this.reviews?.hasFailed ? [] : this.reviews?.answer?.filter(({ sender }) => sender?.active);
   }
   private get id(): number {
     return this.#page.needs.conducteur.id ?? 0;
@@ -71,8 +62,10 @@ export class _UserDetailsState {
 
   toggleAvis(): void {
     this.showAvis = !this.showAvis;
-    const { id } = this;
-    if (this.showAvis) void this.#avis.load(async () => newestFirst(await repository.getUserAvisRecus({ id })));
+    if (!this.showAvis) return;
+    const ask = async () => newestFirst(await repository.getUserAvisRecus({ id: this.id }));
+    if (this.reviews) void this.reviews.load();
+    else this.reviews = new Reading(this.#page, ask, PAUSE);
   }
 
   contact(): void {

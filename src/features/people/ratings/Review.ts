@@ -23,10 +23,9 @@ export class Review {
   constructor(page: Page, rated: Rated) {
     this.#page = page;
     this.#rated = rated;
-    this.isGiven = new Reading(page);
     makeAutoObservable(this, { comment: false, isGiven: false }, { autoBind: true });
     this.#forget = keepTyped(page, keyOf(review, rated), { comment: this.comment, stars: this.#stars });
-    this.isGiven.follow(this.ask);
+    this.isGiven = new Reading(page, this.ask);
   }
 
   get rating(): number {
@@ -45,7 +44,7 @@ export class Review {
 
   /** Nobody takes a review back. */
   check(): void {
-    if (!this.isGiven.answer) void this.isGiven.load(this.ask);
+    if (!this.isGiven.answer) void this.isGiven.load();
   }
   private async ask(): Promise<boolean> {
     const isGiven = await hasReview(this.#rated);
@@ -75,7 +74,7 @@ export class Review {
       ...told,
       taken: () => {
         this.finish();
-        void this.isGiven.load(() => Promise.resolve(true));
+        this.isGiven.put(true);
       },
       failed: error => {
         // What it has refused it may have already.

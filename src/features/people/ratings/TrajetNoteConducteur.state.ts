@@ -63,8 +63,7 @@ function passengersOf(page: Page, idTrajet: number, entries: unknown[]): Passeng
     const { passager, username } = isObject(entry) ? entry : {};
     const id = idIn(passager);
     if (id === undefined || found.has(id)) continue;
-    const profile = new Reading<UserDetailsObject>(page);
-    profile.follow(() => repository.getPersonDetails({ id }));
+    const profile = new Reading(page, () => repository.getPersonDetails({ id }));
     const review = new Review(page, { as: 'traveller', about: idTrajet, idReceiver: id });
     found.set(id, { id, name: textIn(username), profile, review });
   }

@@ -12,18 +12,17 @@ import { Review } from './Review';
 export class _TrajetNotePassagerState {
   /** None for a notice that does not say which trip it is about, or whose. */
   readonly review: Review | undefined;
-  readonly driver: Reading<UserDetailsObject>;
+  readonly driver: Reading<UserDetailsObject> | undefined;
   isThanking = false;
   readonly #page: Page<'TrajetNotePassager'>;
 
   constructor(page: Page<'TrajetNotePassager'>) {
     this.#page = page;
-    this.driver = new Reading(page);
     const { data, notification } = page.needs;
     const [idTrajet, idReceiver] = [idIn(data.idTrajet), idIn(data.idConducteur)];
     if (idTrajet !== undefined && idReceiver !== undefined) {
       this.review = new Review(page, { as: 'traveller', about: idTrajet, idReceiver });
-      this.driver.follow(() => repository.getPersonDetails({ id: idReceiver }));
+      this.driver = new Reading(page, () => repository.getPersonDetails({ id: idReceiver }));
     }
     makeAutoObservable(this, { review: false, driver: false }, { autoBind: true });
     markAsSeen(notification);

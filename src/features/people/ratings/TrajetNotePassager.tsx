@@ -13,13 +13,13 @@ import { _TrajetNotePassagerState } from './TrajetNotePassager.state';
 import { Trip } from './Trip';
 
 const Driver = observer(({ state: { driver } }: { state: _TrajetNotePassagerState }) => {
-  const { profile, personne } = driver.answer ?? {};
+  const { profile, personne } = driver?.answer ?? {};
   // Only who shows their face is told by more than the first name.
   const name = shortName(personne?.firstname, profile ? personne?.lastname : '', { between: ' ' });
   return (
     <p className={css.person}>
-      <Face className={css.face} address={profile} isComing={driver.isComing} />
-      <b>{driver.hasFailed ? '--' : name}</b>
+      <Face className={css.face} address={profile} isComing={driver?.isComing} />
+      <b>{driver?.hasFailed ? '--' : name}</b>
     </p>
   );
 });

@@ -23,8 +23,7 @@ export class _FeedbackDetailsState {
     const { ticket: ticketId } = page.needs;
     this.answers = answersTo(ticketId);
     page.untilClosed(this.answers.leave);
-    this.ticket = new Reading(page);
-    this.ticket.follow(async () => {
+    this.ticket = new Reading(page, async () => {
       const ticket = await repository.getFeedbackDetails({ ticketId });
       this.answers.recognise(ticket);
       return ticket;

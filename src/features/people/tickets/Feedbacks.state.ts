@@ -6,17 +6,13 @@ import { Reading } from '../../../flow/reading';
 import { userProvider } from '../../../holders/UserProvider';
 import type { FeedBack } from '../../../records/ticket';
 
-const ask = () => repository.getFeedback({ userId: userProvider.user?.id ?? 0 });
-
 export class _FeedbacksState {
   readonly tickets: Reading<FeedBack[]>;
 
   constructor(page: Page) {
-    this.tickets = new Reading(page);
-    this.tickets.follow(ask);
+    this.tickets = new Reading(page, () => repository.getFeedback({ userId: userProvider.user?.id ?? 0 }));
   }
 
-  refresh = (): void => void this.tickets.load(ask);
   open = ({ id }: FeedBack): void => {
     if (id !== undefined) void nav.push('FeedbackDetails', { ticket: id });
   };

@@ -12,9 +12,9 @@ import { _FeedbacksState } from './Feedbacks.state';
 import { FeedbackItem } from './FeedbackItem';
 
 const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState }) => {
-  const { answer, hasFailed, isAsking } = tickets;
-  if (hasFailed && !isAsking) return <Empty text={t('Une erreur est survenue.')} />;
-  if (!answer) return <Loading />;
+  const { answer, isComing } = tickets;
+  if (isComing) return <Loading />;
+  if (!answer) return <Empty text={t('Une erreur est survenue.')} />;
   if (answer.length === 0) return <Empty text={t('Aucune plainte !')} />;
   return (
     <div className={css.tickets}>
@@ -30,7 +30,9 @@ export default observer(({ page }: ScreenProps<'Feedbacks'>) => {
   return (
     <main className={css.page}>
       <TopBar title={t('Mes plaintes')}>
-        {!state.tickets.isAsking && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.refresh} />}
+        {!state.tickets.isAsking && (
+          <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void state.tickets.load()} />
+        )}
       </TopBar>
       <Tickets state={state} />
     </main>

@@ -66,8 +66,8 @@ const Sections = ({ child }: { child: KidData }) => (
 
 const NoPhoto = () => <Baby className={css.none} aria-hidden />;
 
-const Photo = observer(({ state: { child, openPhoto } }: { state: _KidDetailsState }) => {
-  const address = child?.profil_link;
+const Photo = observer(({ state: { kid, openPhoto } }: { state: _KidDetailsState }) => {
+  const address = kid.answer?.profil_link;
   return (
     <div className={css.photo}>
       {address ? (
@@ -85,7 +85,7 @@ const Photo = observer(({ state: { child, openPhoto } }: { state: _KidDetailsSta
 
 export default observer(({ page }: ScreenProps<'KidDetails'>) => {
   const state = useOwnState(_KidDetailsState, page);
-  const { child, hasFailed } = state;
+  const { answer: child, hasFailed, load } = state.kid;
   return (
     <ConnectionGuard>
       <main className={css.page}>
@@ -100,7 +100,7 @@ export default observer(({ page }: ScreenProps<'KidDetails'>) => {
             <Sections child={child} />
           </div>
         ) : hasFailed ? (
-          <Failed retry={() => void state.getChildById()} />
+          <Failed retry={() => void load()} />
         ) : (
           <Loading />
         )}

@@ -1,5 +1,5 @@
 // The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../../data/repository';
 import { contact } from '../../../flow/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
@@ -10,6 +10,7 @@ import { goHomeFrom } from '../../../flow/home';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { onReturn } from '../../../flow/repeat';
 import { shareText } from '../../../flow/share';
 import { showInvoice } from '../../../flow/show-invoice';
 import { researchProvider } from '../../../holders/ResearchProvider';
@@ -52,11 +53,7 @@ export class _TrajetDetailsState {
     void this.getInvoice(id);
     // Somebody who did not come for want of a line waits for an answer all the same.
     page.untilClosed(connectivity.watch(online => online && this.people.askAgain()));
-    reaction(
-      () => page.resting,
-      isCovered => isCovered || this.people.askAgain(),
-      { signal: page.signal },
-    );
+    onReturn(page, () => this.people.askAgain());
   }
 
   /** Anew after each change: the record itself stays the same one. */

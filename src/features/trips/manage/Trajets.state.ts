@@ -1,12 +1,12 @@
 // The driver's carpool trips by day with their alerts, and the way to each trip.
-import { makeAutoObservable, reaction } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { HistoryByDay } from '../../../flow/history-by-day';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { after } from '../../../flow/repeat';
+import { after, onReturn } from '../../../flow/repeat';
 import { showWalletDialog } from '../../../flow/wallet-question';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
@@ -42,8 +42,7 @@ export class _TrajetsState {
     this.history = new HistoryByDay(page, loadDay, page.needs);
     makeAutoObservable(this, { history: false }, { autoBind: true });
     // The driver may have changed a trip, and passengers may have asked for seats.
-    const look = (isCovered: boolean) => void (isCovered || this.history.renew());
-    reaction(() => page.resting, look, { signal: page.signal });
+    onReturn(page, this.history.renew);
   }
 
   async open(trip: Travel): Promise<void> {
