@@ -11,7 +11,6 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
 import { userCreditProvider } from '../../holders/UserCreditProvider';
-import { awaitMoney } from '../../holders/WalletProvider';
 import { findCountry, HOME_CODE } from '../../lib/countries';
 import { t } from '../../lib/translation';
 import { cardVendor } from '../../phone/card-vendor';
@@ -22,6 +21,7 @@ import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { CardSheetState } from './CardSheet.state';
 import { orLookFirst } from './pay';
+import { awaitMoney } from './Wallet.state';
 import { wayOf } from './ways';
 import type { Way } from './ways';
 

@@ -1,19 +1,16 @@
 // What the driver's referral code has brought, and the members who have still to make their first ride.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { once } from '../../data/documents/database';
 import { queries } from '../../data/documents/queries';
 import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
-import { openConversation } from '../../flow/conversation';
-import { Latest } from '../../flow/latest';
+import { contact } from '../../flow/conversation';
 import type { Page } from '../../flow/page';
-import { checkProfile } from '../../flow/profile-check';
-import { after } from '../../flow/repeat';
+import { Reading } from '../../flow/reading';
+import { onReturn } from '../../flow/repeat';
 import { copyText, shareText } from '../../flow/share';
 import { couperTexteAvecTailleMax } from '../../lib/formats';
 import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
-import { connectivity } from '../../phone/connectivity';
 import type { User } from '../../records/account';
 import type { Parrainage } from '../../records/money';
 import { session } from '../../services/session';
@@ -25,75 +22,34 @@ export function memberName({ firstname, lastname }: Pick<User, 'firstname' | 'la
   return lastname ? `${name} ${couperTexteAvecTailleMax(lastname, 1)}.` : name;
 }
 
+async function readGift() {
+  const { parrain, membre } = await repository.getParrainageGift();
+  return { parrain: Number(parrain), membre: Number(membre) };
+}
+
 export class _ParainageHomeState {
-  parrainage: Parrainage | undefined;
-  hasFailed = false;
+  readonly parrainage: Reading<Parrainage>;
   /** What each side earns. */
-  gift: { parrain: number; membre: number } | undefined;
-  /** The driver's conversations can be read: one with a member can be found or begun. */
-  canWrite = false;
+  readonly gift: Reading<{ parrain: number; membre: number }>;
+  /** Only where the driver's conversations can be read is there a way to one with a member. */
+  readonly chats: Reading<unknown>;
   readonly #page: Page;
-  readonly #latest = new Latest();
 
   constructor(page: Page) {
     this.#page = page;
-    makeAutoObservable(this, { parrainage: observableRef, gift: observableRef }, { autoBind: true });
-    void this.load();
-    page.untilClosed(connectivity.watch(online => online && this.load()));
-    reaction(
-      () => page.resting,
-      resting => !resting && void this.load(),
-      { signal: page.signal },
-    );
-  }
-
-  async load(): Promise<void> {
-    if (!this.gift) void this.#loadGift();
-    void this.#findChats();
-    const ask = () =>
-      repository.getParrainCode().catch((error: unknown) => {
-        console.warn(`The referrals were not loaded. ${String(error)}`);
-        return undefined;
-      });
-    await this.#latest.take(ask, this.take, this.#page.signal);
-  }
-  private take(parrainage: Parrainage | undefined): void {
-    this.parrainage = parrainage;
-    this.hasFailed = !parrainage;
-  }
-
-  async #loadGift(): Promise<void> {
-    try {
-      const { parrain, membre } = await repository.getParrainageGift();
-      this.takeGift({ parrain: Number(parrain), membre: Number(membre) });
-    } catch (error) {
-      console.warn(`The rewards for a referral were not loaded. ${String(error)}`);
-      after(this.#page, 10_000, () => void (this.gift || this.#loadGift()));
-    }
-  }
-  private takeGift(gift: { parrain: number; membre: number }): void {
-    this.gift = gift;
-  }
-
-  async #findChats(): Promise<void> {
-    try {
-      await once(queries.chats(session.user?.id ?? 0));
-      this.setCanWrite(true);
-    } catch (error) {
-      console.warn(`The conversations were not found. ${String(error)}`);
-      this.setCanWrite(false);
-    }
-  }
-  private setCanWrite(canWrite: boolean): void {
-    this.canWrite = canWrite;
+    this.parrainage = new Reading(page, repository.getParrainCode);
+    this.gift = new Reading(page, readGift, 10_000);
+    this.chats = new Reading(page, () => once(queries.chats(session.user?.id ?? 0)));
+    makeAutoObservable(this, { parrainage: false, gift: false, chats: false }, { autoBind: true });
+    onReturn(page, () => Promise.all([this.parrainage.load(), this.chats.load()]));
   }
 
   copy(): void {
-    const code = this.parrainage?.code ?? '';
+    const code = this.parrainage.answer?.code ?? '';
     void copyText(`${t('Mon code de parrainage Kavindo')}: ${code}`, t('Code de parrainage copié !'));
   }
   share(): void {
-    const { actif, code } = this.parrainage ?? {};
+    const { actif, code } = this.parrainage.answer ?? {};
     const parts = [
       t('Salut !'),
       `${t("🚖 Connais-tu Kavindo ? C'est l'app parfaite pour réaliser des courses en taxi et gagner gros chaque mois ! 💰")} `,
@@ -107,15 +63,10 @@ export class _ParainageHomeState {
   /** "Relancer": writes to a member, if the driver's own profile is complete. */
   async write(person: number | undefined): Promise<void> {
     if (person === undefined) return;
-    const question = {
+    await contact(this.#page, person, {
       message: t('Veuillez compléter les informations suivantes pour continuer :'),
       yes: t('Compléter'),
       no: t('Fermer'),
-    };
-    const open = async () => {
-      if (await checkProfile(this.#page, question)) await openConversation(this.#page, person);
-    };
-    // Two taps open one conversation.
-    await act(this.#page, 'write', open, { wait: false });
+    });
   }
 }

@@ -24,13 +24,13 @@ test('an invitation names only an active code, and the rewards are asked for unt
   const state = new _ParainageHomeState(new Page('ParainageHome', {}));
   await phone.tick(0);
   state.share();
-  expect([state.gift, phone.shared[0]?.includes('ABC')]).toEqual([undefined, false]);
+  expect([state.gift.answer, phone.shared[0]?.includes('ABC')]).toEqual([undefined, false]);
 
   parrainage.mockResolvedValue(Parrainage.fromJson({ code: 'ABC', actif: true }));
   phone.canShare = false;
-  await state.load();
+  await state.parrainage.load();
   await phone.tick(10_000);
-  expect(state.gift).toEqual({ parrain: 500, membre: 250 });
+  expect(state.gift.answer).toEqual({ parrain: 500, membre: 250 });
   state.share();
   await phone.tick(0);
   expect(phone.copied[0]).toContain('*Utilise mon code* : ABC \n\n');

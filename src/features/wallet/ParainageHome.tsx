@@ -57,7 +57,8 @@ const Invitation = observer(({ actif }: { actif: boolean }) => (
   </section>
 ));
 
-const Rewards = observer(({ state: { gift } }: Props) => {
+const Rewards = observer(({ state }: Props) => {
+  const gift = state.gift.answer;
   if (!gift) return <Loading />;
   const rows = [
     [t('Vous gagnez'), gift.parrain, t('de recharge')],
@@ -104,7 +105,9 @@ const Members = observer(({ state, parrainage: { notCourseList } }: Known) => (
       {notCourseList.map((member, index) => (
         <li key={member.id ?? index}>
           {memberName(member)}
-          {state.canWrite && <Button onClick={() => void state.write(member.id)}>{t('Relancer')}</Button>}
+          {state.chats.answer !== undefined && (
+            <Button onClick={() => void state.write(member.id)}>{t('Relancer')}</Button>
+          )}
         </li>
       ))}
     </ul>
@@ -112,8 +115,8 @@ const Members = observer(({ state, parrainage: { notCourseList } }: Known) => (
 ));
 
 const Content = observer(({ state }: Props) => {
-  const { parrainage, hasFailed } = state;
-  if (hasFailed) return <Failed retry={() => void state.load()} />;
+  const { answer: parrainage, hasFailed, load } = state.parrainage;
+  if (hasFailed) return <Failed retry={() => void load()} />;
   if (!parrainage) return <Loading />;
   return (
     <>

@@ -1,51 +1,63 @@
 // The wallet page: what is in it, and the ways to top it up and to have money paid out.
 import { makeAutoObservable, reaction } from 'mobx';
+import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { Reading } from '../../flow/reading';
 import { every } from '../../flow/repeat';
 import { checkInternetProvider } from '../../holders/CheckInternetProvider';
-import { WalletProvider } from '../../holders/WalletProvider';
 import { runsOf } from '../../lib/runs';
-import { connectivity } from '../../phone/connectivity';
+import { clock } from '../../phone/clock';
+import type { WalletResponse } from '../../records/money';
 import { cardPayments } from '../../services/card-payments';
 import { readLine } from './lines';
 
+/** What the platform has still to hear of card payments comes first, unless that takes long. */
+async function ask(): Promise<WalletResponse> {
+  await Promise.race([cardPayments.settle(), new Promise<void>(done => clock.after(4000, done))]);
+  return repository.getUserWallet();
+}
+
+/** Until when money may still come in, in ms since 1970: a driver who pays by phone has yet to type their PIN. */
+let awaitedUntil = 0;
+export const awaitMoney = (): void => void (awaitedUntil = clock.now() + 300_000);
+
 export class _WalletState {
-  readonly provider = new WalletProvider();
+  readonly reading: Reading<WalletResponse>;
   readonly #page: Page;
 
   constructor(page: Page) {
     this.#page = page;
-    makeAutoObservable(this, { provider: false }, { autoBind: true });
-    void this.provider.load();
-    every(page, 5000, this.provider.lookForMoney, { covered: false });
-    const isOnline = () => checkInternetProvider.isConnected;
-    page.untilClosed(reaction(isOnline, online => online && this.reload()));
-    page.untilClosed(
-      reaction(
-        () => cardPayments.told,
-        () => void this.provider.load(),
-      ),
+    this.reading = new Reading(page, ask);
+    makeAutoObservable(this, { reading: false }, { autoBind: true });
+    const { renew } = this.reading;
+    every(page, 5000, () => clock.now() < awaitedUntil && renew(), { covered: false });
+    const { signal } = page;
+    reaction(
+      () => checkInternetProvider.isConnected,
+      online => online && this.reload(),
+      { signal },
     );
-    page.untilClosed(connectivity.watch(online => online && this.hasFailed && this.reload()));
+    reaction(
+      () => cardPayments.told,
+      () => void renew(),
+      { signal },
+    );
   }
 
   /** Only with its id can money be put into it. */
   get wallet(): { id: number; solde: number } | undefined {
-    const { id, solde = 0 } = this.provider.response?.wallet ?? {};
+    const { id, solde = 0 } = this.reading.answer?.wallet ?? {};
     return id === undefined ? undefined : { id, solde };
-  }
-  get hasFailed(): boolean {
-    return !this.provider.isLoading && !this.wallet;
   }
   /** The lines in the platform's order, under the days that are written in them. */
   get days() {
-    const lines = (this.provider.response?.transactions ?? []).flatMap(readLine);
+    const lines = (this.reading.answer?.transactions ?? []).flatMap(readLine);
     return runsOf(lines, ({ date }) => date.startOfDay().ms);
   }
 
   reload(): void {
-    void this.provider.reload();
+    void this.reading.renew(true);
   }
   async topUp(): Promise<void> {
     if (!this.wallet) return;

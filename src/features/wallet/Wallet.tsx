@@ -73,8 +73,8 @@ const Lines = observer(({ state: { days } }: Props) => {
 });
 
 const Content = observer(({ state }: Props) => {
-  const { wallet, provider } = state;
-  if (provider.isLoading) return <Loading />;
+  const { wallet, reading } = state;
+  if (reading.isComing) return <Loading />;
   if (!wallet) return <Failed text={t('Une erreur est survenue. Veuillez réessayer.')} retry={state.reload} />;
   return (
     <>
@@ -108,7 +108,7 @@ export default observer(({ page }: ScreenProps<'Wallet'>) => {
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Portefeuille')}>
-          {!state.provider.isLoading && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.reload} />}
+          {!state.reading.isComing && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={state.reload} />}
         </TopBar>
         <Content state={state} />
       </main>
