@@ -30,7 +30,7 @@ test('a failure takes the place of what was asked for, but not of what was only 
     [0, () => reading.renew(), undefined, [true, false, undefined], [false, true, undefined]],
     [1, () => reading.renew(), 'a', [true, true, undefined], [false, false, 'a']],
     [2, () => reading.renew(), undefined, [false, false, 'a'], [false, false, 'a']],
-    [3, () => reading.renew(true), undefined, [true, false, 'a'], [false, false, 'a']],
+    [3, () => reading.reload(), undefined, [true, false, 'a'], [false, false, 'a']],
     [4, () => reading.load(), undefined, [false, false, 'a'], [false, true, undefined]],
   ] as const) {
     void ask();

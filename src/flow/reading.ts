@@ -45,9 +45,13 @@ export class Reading<T> {
     return this.read(() => undefined);
   }
   /** Looks for what is new: after a failure all stays as it was. */
-  renew(isHidden = false): Promise<void> {
-    this.isHidden ||= isHidden;
+  renew(): Promise<void> {
     return this.read(() => this.answer);
+  }
+  /** The same, with something that turns in its place meanwhile. */
+  reload(): Promise<void> {
+    this.isHidden = true;
+    return this.renew();
   }
   /** The driver has just changed it: what was asked for before no longer counts. */
   put(answer: T): void {
@@ -56,14 +60,12 @@ export class Reading<T> {
   }
   forget(): void {
     this.#newest++;
-    this.#stopWaiting();
     this.take(undefined);
   }
 
   private async read(rest: () => T | undefined): Promise<void> {
     const { signal } = this.#owner;
     signal.addEventListener('abort', this.end);
-    this.#stopWaiting();
     this.isAsking = true;
     const number = ++this.#newest;
     const isNewest = () => number === this.#newest && !signal.aborted;
@@ -85,6 +87,7 @@ export class Reading<T> {
     this.#stopWaiting = () => stops.forEach(stop => stop());
   }
   private take(answer: T | undefined, isOutdated = false): void {
+    this.#stopWaiting();
     Object.assign(this, { answer, isOutdated, isAsking: false, isHidden: false });
   }
   private end(): void {

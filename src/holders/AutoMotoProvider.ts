@@ -49,10 +49,10 @@ export class AutoMotoProvider {
 
   /** Without `isRefresh` the list stays in view meanwhile. */
   initData(isRefresh = true): Promise<void> {
-    return this.#autos.renew(isRefresh);
+    return isRefresh ? this.#autos.reload() : this.#autos.renew();
   }
   initDemandeLocation(isRefresh = true): Promise<void> {
-    return this.#requests.renew(isRefresh);
+    return isRefresh ? this.#requests.reload() : this.#requests.renew();
   }
 
   /** For a page that shows the vehicles: it also reads them each time that it is in front again. */

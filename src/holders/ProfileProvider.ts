@@ -1,39 +1,46 @@
 // What the phone keeps of the driver's profile, always as it was last stored.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../data/repository';
-import { Latest } from '../flow/latest';
+import { Reading } from '../flow/reading';
 import { preferences } from '../phone/store';
 import type { AutoMoto, Permis, Preferences, User } from '../records/account';
 import { session } from '../services/session';
 
 const followed = ['auto', 'preferences', 'permis', 'currentAccount'];
 
-interface Kept {
-  currentAccount: string;
-  preferences: Preferences | undefined;
-  autoMoto: AutoMoto | undefined;
-  /** Driving licence and insurance. */
-  permis: Permis | undefined;
+async function readKept() {
+  const [currentAccount, preferences, autoMoto, permis] = await Promise.all([
+    repository.getCurrentAccount(),
+    repository.fetchUserPrefs(),
+    repository.fetchUserAuto(),
+    repository.fetchPermisLocal(),
+  ]);
+  return { currentAccount, preferences, autoMoto, permis };
 }
 
-export class ProfileProvider implements Kept {
-  currentAccount = '';
-  preferences: Preferences | undefined;
-  autoMoto: AutoMoto | undefined;
-  permis: Permis | undefined;
-  readonly #reading = new Latest();
+export class ProfileProvider {
+  readonly #kept = new Reading(session, readKept);
   #following = false;
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true, deep: false });
-    session.whenEnding(() => {
-      this.#reading.drop();
-      this.take({ currentAccount: '', preferences: undefined, autoMoto: undefined, permis: undefined });
-    });
+    makeAutoObservable(this, {}, { autoBind: true });
   }
 
   get user(): User | undefined {
     return session.user;
+  }
+  get currentAccount(): string {
+    return this.#kept.answer?.currentAccount ?? '';
+  }
+  get preferences(): Preferences | undefined {
+    return this.#kept.answer?.preferences;
+  }
+  get autoMoto(): AutoMoto | undefined {
+    return this.#kept.answer?.autoMoto;
+  }
+  /** Driving licence and insurance. */
+  get permis(): Permis | undefined {
+    return this.#kept.answer?.permis;
   }
 
   /** Reads what is stored, and follows it from then on: nobody needs to ask for a refresh after a change. */
@@ -43,21 +50,8 @@ export class ProfileProvider implements Kept {
     await this.refresh();
   }
 
-  async refresh(): Promise<void> {
-    const read = async (): Promise<Kept> => {
-      const [currentAccount, preferences, autoMoto, permis] = await Promise.all([
-        repository.getCurrentAccount(),
-        repository.fetchUserPrefs(),
-        repository.fetchUserAuto(),
-        repository.fetchPermisLocal(),
-      ]);
-      return { currentAccount, preferences, autoMoto, permis };
-    };
-    await this.#reading.take(read, this.take);
-  }
-
-  private take(kept: Kept): void {
-    Object.assign(this, kept);
+  refresh(): Promise<void> {
+    return this.#kept.renew();
   }
 }
 

@@ -2,13 +2,17 @@
 import { expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
 import * as socket from '../data/socket';
+import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { AnnulationPenalite } from '../records/ride';
+import { session } from '../services/session';
 import { WebsocketProvider } from './WebsocketProvider';
 
 vi.mock('../data/socket', () => ({ initSocket: () => 'the socket', joinCourse: vi.fn() }));
 
 const penalty = AnnulationPenalite.fromJson({ penalite_appliquee: false, annulations_restantes: 2 });
+
+simulatePhone();
 
 test('a ride is joined by a signed-in driver only, with 0 for a missing id', () => {
   const holder = new WebsocketProvider();
@@ -22,6 +26,7 @@ test('a ride is joined by a signed-in driver only, with 0 for a missing id', () 
 });
 
 test('the penalty outlives a failed reading, but not the sign-out, however late an answer comes', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   const holder = new WebsocketProvider();
   const ask = vi.spyOn(repository, 'getAnnulationPenalite').mockResolvedValueOnce(penalty);
   holder.setAnnulationPenalite();
@@ -36,7 +41,7 @@ test('the penalty outlives a failed reading, but not the sign-out, however late 
   const late = Promise.resolve(penalty);
   ask.mockReturnValueOnce(late);
   holder.setAnnulationPenalite();
-  holder.resetAnnulationPenalite();
+  await session.end();
   await late;
   await new Promise(resolve => setTimeout(resolve));
   expect(holder.annulationPenalite).toBeUndefined();

@@ -2,6 +2,7 @@
 import { People } from '../../features/trips/manage/People';
 import { nav } from '../../flow/navigator';
 import type { Needs, ScreenName } from '../../flow/navigator';
+import { Page } from '../../flow/page';
 import { researchProvider } from '../../holders/ResearchProvider';
 import { AutoMoto } from '../../records/account';
 import { OfferData } from '../../records/offer';
@@ -193,7 +194,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
   PhotoViewer: { address: '/me/avatar' },
   PhotoCropper: { photo: new Blob([picture], { type: 'image/svg+xml' }) },
   TrajetDetails: { count: 12 },
-  TrajetPassengerDisplayer: { passagers: trip.passagers, people: new People(trip.id ?? 0) },
+  TrajetPassengerDisplayer: { passagers: trip.passagers, people: new People(new Page('Trajets', {}), trip.id ?? 0) },
   EditTravel: { id: trip.id ?? 0, conducteur: 10_001 },
   ShowRide: { travel: trip },
   CountdownPage: { end: page => nav.close(page), close: page => nav.close(page) },

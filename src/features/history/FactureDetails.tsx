@@ -132,14 +132,16 @@ function Figures({ facture, typeCourse }: { facture: FactureVtc; typeCourse: str
 }
 
 export default observer(({ page }: ScreenProps<'FactureDetails'>) => {
-  const { facture, processState, getFactureVtc } = useOwnState(_FactureDetailsState, page);
+  const { answer, isComing, load } = useOwnState(_FactureDetailsState, page).facture;
   return (
     <main className={css.page}>
       <TopBar title={t('Détails de la facture')} />
-      {processState === 'LOADING' && <Loading />}
-      {processState === 'ERROR' && <Failed retry={() => void getFactureVtc()} />}
-      {facture && processState === 'SUCCESS' && (
-        <Figures facture={facture} typeCourse={page.needs.courseData.typeCourse} />
+      {answer ? (
+        <Figures facture={answer} typeCourse={page.needs.courseData.typeCourse} />
+      ) : isComing ? (
+        <Loading />
+      ) : (
+        <Failed retry={() => void load()} />
       )}
     </main>
   );

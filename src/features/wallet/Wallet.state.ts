@@ -57,7 +57,7 @@ export class _WalletState {
   }
 
   reload(): void {
-    void this.reading.renew(true);
+    void this.reading.reload();
   }
   async topUp(): Promise<void> {
     if (!this.wallet) return;

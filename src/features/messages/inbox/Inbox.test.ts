@@ -21,7 +21,7 @@ test('a conversation that was put away does not come back with a reading that ha
   state.archiveChat('a');
   answer();
   await phone.tick(0);
-  expect(state.chats).toEqual([]);
+  expect(state.chats.answer).toEqual([]);
 });
 
 test('a driver whom a ride has led away hears that their inbox is empty', async () => {

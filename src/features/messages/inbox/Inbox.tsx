@@ -61,8 +61,9 @@ const Notifications = observer(({ state: { notifications, archiveNotification } 
   );
 });
 
-const Messages = observer(({ state: { chats, driver, archiveChat } }: Props) => {
-  if (chats === null) return null;
+const Messages = observer(({ state: { chats: reading, driver, archiveChat } }: Props) => {
+  const { answer: chats, hasFailed } = reading;
+  if (hasFailed) return null;
   if (!chats) return <Coming />;
   if (chats.length === 0) return <Empty text={t('Aucune discussion.')} />;
   return (

@@ -1,20 +1,20 @@
 // Somebody on a trip as a disc: their verified photo with the marks of trust, or nothing but that they are a VIP.
 import { Check, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import type { Reading } from '../../../flow/reading';
 import { Picture } from '../../../ui/cards/Picture';
 import { Spinner } from '../../../ui/pages/Spinner';
 import css from './Avatar.module.css';
-import type { VipMark } from './People';
 
 interface Props {
   of: { profile?: string | undefined; pictureVerified?: boolean | undefined };
-  vip: VipMark | undefined;
+  vip: Reading<boolean> | undefined;
   /** The platform has validated the account. */
   isValidated?: boolean;
 }
 
 export const Avatar = observer(({ of: { profile, pictureVerified }, vip, isValidated = false }: Props) => {
-  if (vip?.isVip) {
+  if (vip?.answer) {
     return (
       <span className={css.avatar} data-look="vip" key="vip">
         VIP

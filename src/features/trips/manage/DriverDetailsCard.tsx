@@ -19,6 +19,7 @@ import {
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../../flow/navigator';
+import type { Reading } from '../../../flow/reading';
 import { Translated } from '../../../flow/Translated';
 import { couperTexteAvecTailleMax, maskDigits, seatsText, shortName } from '../../../lib/formats';
 import { settings } from '../../../lib/settings';
@@ -27,7 +28,6 @@ import type { Travel } from '../../../records/trip';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Avatar } from './Avatar';
 import css from './DriverDetailsCard.module.css';
-import type { VipMark } from './People';
 import { luggageOf } from './trip-state';
 
 const LONGEST_NAME = 12;
@@ -55,7 +55,7 @@ const Chip = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
 
 interface Props {
   travel: Travel;
-  vip: VipMark | undefined;
+  vip: Reading<boolean> | undefined;
   views: number;
 }
 
@@ -63,7 +63,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
   const { conducteur = {}, comment, nombrePlace, flexibilite, score = 0 } = travel;
   const luggage = luggageOf(travel);
   const { personne: { firstname = '', lastname } = {}, rating } = conducteur;
-  const name = vip?.isVip
+  const name = vip?.answer
     ? `${couperTexteAvecTailleMax(firstname, LONGEST_NAME)} VIP`
     : shortName(firstname, lastname, { between: ' ', longest: LONGEST_NAME });
   return (
@@ -75,7 +75,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
           disabled={conducteur.id === undefined}
           onClick={() => void nav.push('UserDetails', { conducteur, hideContact: false })}
         >
-          <Avatar of={conducteur} vip={vip?.isVip ? vip : undefined} />
+          <Avatar of={conducteur} vip={vip?.answer ? vip : undefined} />
           <span className={css.about}>
             <b>{name}</b>
             <span>

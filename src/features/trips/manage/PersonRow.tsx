@@ -10,8 +10,8 @@ import type { Traveller } from './People';
 import css from './PersonRow.module.css';
 
 /** Nothing stands there when the person cannot be had. */
-export const PersonRow = observer(({ somebody: { id, details, isComing, vip } }: { somebody: Traveller }) => {
-  if (isComing) {
+export const PersonRow = observer(({ somebody: { id, details: reading, vip } }: { somebody: Traveller }) => {
+  if (reading.isComing) {
     return (
       <div className={css.row} role="progressbar" aria-label={t('Chargement')}>
         <Block className={css.disc} />
@@ -22,6 +22,7 @@ export const PersonRow = observer(({ somebody: { id, details, isComing, vip } }:
       </div>
     );
   }
+  const details = reading.answer;
   if (!details) return null;
   const { pictureVerified, profile, personne, nbrPlaceReserve = 0, userValidated = false } = details;
   const open = () =>

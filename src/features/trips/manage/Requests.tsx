@@ -17,7 +17,7 @@ const PendingPassager = observer(({ state, booking }: Props) => {
   return (
     <li>
       <PersonRow somebody={somebody} />
-      {!somebody.details ? null : booking.statut === 'ACCEPTE' ? (
+      {!somebody.details.answer ? null : booking.statut === 'ACCEPTE' ? (
         <p className={css.accepted}>
           <CircleCheck aria-hidden />
           {t('Demande validée')}

@@ -1,5 +1,5 @@
 // The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { contact } from '../../../flow/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
@@ -10,17 +10,17 @@ import { goHomeFrom } from '../../../flow/home';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
 import { onReturn } from '../../../flow/repeat';
 import { shareText } from '../../../flow/share';
 import { showInvoice } from '../../../flow/show-invoice';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
-import { connectivity } from '../../../phone/connectivity';
 import type { Facture, Passager, Travel } from '../../../records/trip';
 import { bookingAnswer, withdrawal } from '../../../services/errands/trips';
 import { PdfInvoiceApi } from '../../../services/invoices/carpool';
 import { session } from '../../../services/session';
-import { People, VipMark } from './People';
+import { People, readVip } from './People';
 import { getSharingMessing } from './share-text';
 import { confirmedOf } from './trip-state';
 
@@ -28,10 +28,10 @@ const failed = (error: unknown) => saying(t('Une erreur est survenue.'))(error);
 
 export class _TrajetDetailsState {
   views: number;
-  invoice: Facture | undefined;
-  isInvoiceComing = true;
+  /** Most trips have none. */
+  readonly invoice: Reading<Facture> | undefined;
   readonly people: People;
-  readonly driverVip: VipMark | undefined;
+  readonly driverVip: Reading<boolean> | undefined;
   /** Stands there again when the driver tries once more. */
   readonly #reason = new Entry({
     check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
@@ -45,14 +45,14 @@ export class _TrajetDetailsState {
     this.#page = page;
     this.#id = id;
     this.views = page.needs.count;
-    this.people = new People(id);
-    this.driverVip = conducteur?.id === undefined ? undefined : new VipMark(conducteur.id);
-    makeAutoObservable(this, { invoice: observableRef, people: false, driverVip: false }, { autoBind: true });
+    this.people = new People(page, id);
+    this.driverVip = conducteur?.id === undefined ? undefined : readVip(page, conducteur.id);
+    makeAutoObservable(this, { invoice: false, people: false, driverVip: false }, { autoBind: true });
     if (!id) return;
     void this.watch(id);
-    void this.getInvoice(id);
-    // Somebody who did not come for want of a line waits for an answer all the same.
-    page.untilClosed(connectivity.watch(online => online && this.people.askAgain()));
+    const invoice = { idTrajet: id, idClient: session.user?.id ?? 0 };
+    this.invoice = new Reading(page, () => repository.getFacture(invoice));
+    // Somebody who did not come waits for an answer all the same.
     onReturn(page, () => this.people.askAgain());
   }
 
@@ -65,22 +65,18 @@ export class _TrajetDetailsState {
   private async watch(id: number): Promise<void> {
     try {
       const { vues = 0 } = await repository.watchTrajet({ id });
-      this.take({ views: vues });
+      this.setViews(vues);
     } catch (error) {
       console.warn(`Error watching trajet: ${String(error)}`);
     }
   }
-  /** Most trips have none. */
-  private async getInvoice(idTrajet: number): Promise<void> {
-    const asked = repository.getFacture({ idTrajet, idClient: session.user?.id ?? 0 });
-    this.take({ invoice: await asked.catch(() => undefined), isInvoiceComing: false });
-  }
-  private take(found: Partial<Pick<_TrajetDetailsState, 'views' | 'invoice' | 'isInvoiceComing'>>): void {
-    Object.assign(this, found);
+  private setViews(views: number): void {
+    this.views = views;
   }
 
   async openInvoice(): Promise<void> {
-    const { invoice, trip } = this;
+    const { trip } = this;
+    const invoice = this.invoice?.answer;
     const { user } = session;
     if (!invoice || !trip || !user) return;
     await showInvoice(this.#page, () => PdfInvoiceApi.generate(invoice, user, trip), failed);

@@ -164,17 +164,17 @@ const Trip = observer(({ state, trip }: Props) => {
 
 export default observer(({ page }: ScreenProps<'TrajetDetails'>) => {
   const state = useOwnState(_TrajetDetailsState, page);
-  const { trip, invoice, isInvoiceComing } = state;
+  const { trip, invoice } = state;
   return (
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Trajet')}>
           {trip && <BarButton label={t('Partager le trajet')} icon={Share2} onClick={state.share} />}
-          {trip && (invoice || isInvoiceComing) && (
+          {trip && invoice && !invoice.hasFailed && (
             <BarButton
               label={t('Ouvrir la facture')}
               icon={FileText}
-              isComing={isInvoiceComing}
+              isComing={invoice.isComing}
               onClick={() => void state.openInvoice()}
             />
           )}

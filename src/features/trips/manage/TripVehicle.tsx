@@ -1,19 +1,19 @@
 // With what the driver of a carpool trip comes.
 import { Armchair, BadgeCheck, CarFront, Snowflake } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import type { Reading } from '../../../flow/reading';
 import { Translated } from '../../../flow/Translated';
 import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
 import { Picture } from '../../../ui/cards/Picture';
 import { useOwnState } from '../../../ui/pages/Frame';
-import type { VipMark } from './People';
 import css from './TripVehicle.module.css';
 
 interface Props {
   vehicle: AutoMoto;
   /** The platform has verified it; until then its picture is not shown. */
   isVerified: boolean;
-  vip: VipMark | undefined;
+  vip: Reading<boolean> | undefined;
 }
 
 export const TripVehicle = observer(({ vehicle, isVerified, vip }: Props) => {
@@ -23,7 +23,7 @@ export const TripVehicle = observer(({ vehicle, isVerified, vip }: Props) => {
     <section className={css.card}>
       <div className={css.band}>
         <Picture address={isVerified ? vehicle.picture : undefined} alt="" placeholder={<CarFront aria-hidden />} />
-        {vip?.isVip && (
+        {vip?.answer && (
           <span className={css.vip}>
             <BadgeCheck aria-hidden />
             VIP
