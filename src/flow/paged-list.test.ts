@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { simulatePhone } from '../phone/simulated';
 import { PagedList } from './paged-list';
 
+simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 
 /** A list whose pages the test answers one by one, in any order. */
@@ -17,53 +19,54 @@ function open() {
         });
       }),
   );
-  return { list, asked, pages: () => asked.map(({ page }) => page) };
+  const look = () => [list.pages.isAsking, list.pages.hasFailed, list.records];
+  return { list, look, asked, pages: () => asked.map(({ page }) => page) };
 }
 
 test('pages follow each other, one at a time, and an empty one is asked for again', async () => {
-  const { list, asked, pages } = open();
+  const { list, look, asked, pages } = open();
   void list.reload();
   void list.more();
-  expect(list).toMatchObject({ state: 'LOADING', records: [] });
+  expect(look()).toEqual([true, false, []]);
   await asked[0]!.answer(['a', 'b']);
   void list.more();
   void list.more();
   await asked[1]!.answer(['c']);
-  expect(list).toMatchObject({ state: 'SUCCESS', records: ['a', 'b', 'c'] });
+  expect(look()).toEqual([false, false, ['a', 'b', 'c']]);
   void list.more();
   await asked[2]!.answer([]);
-  expect(list).toMatchObject({ state: 'SUCCESS', records: ['a', 'b', 'c'] });
+  expect(look()).toEqual([false, false, ['a', 'b', 'c']]);
   void list.more();
   expect(pages()).toEqual([1, 2, 3, 3]);
 });
 
 test('after a failed page the list begins anew', async () => {
-  const { list, asked, pages } = open();
+  const { list, look, asked, pages } = open();
   void list.reload();
   await asked[0]!.answer(['a']);
   void list.more();
   await asked[1]!.fail();
-  expect(list).toMatchObject({ state: 'ERROR', records: ['a'] });
+  expect(look()).toEqual([false, true, []]);
   void list.more();
   void list.reload();
-  expect(list).toMatchObject({ state: 'LOADING', records: [] });
+  expect(look()).toEqual([true, false, []]);
   await asked[2]!.answer(['a']);
   void list.more();
   expect(pages()).toEqual([1, 2, 1, 2]);
 });
 
 test('what was asked for before the list began anew, or was forgotten, no longer counts', async () => {
-  const { list, asked, pages } = open();
+  const { list, look, asked, pages } = open();
   void list.reload();
   await asked[0]!.answer(['a']);
   void list.more();
   void list.reload();
   await asked[1]!.answer(['b']);
-  expect(list).toMatchObject({ state: 'LOADING', records: [] });
+  expect(look()).toEqual([true, false, []]);
   await asked[2]!.answer(['a']);
   void list.more();
   expect(pages()).toEqual([1, 2, 1, 2]);
-  list.reset();
+  list.pages.forget();
   await asked[3]!.answer(['b']);
-  expect(list).toMatchObject({ state: 'NONE', records: [] });
+  expect(look()).toEqual([false, false, []]);
 });

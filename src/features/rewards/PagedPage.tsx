@@ -18,18 +18,19 @@ interface Props<T> {
 }
 
 const List = observer(({ list, coming, empty, children }: Omit<Props<any>, 'title'>) => {
-  const { records, state, isLoading } = list;
+  const { records, pages } = list;
   // Browsers count in fractions.
   const scroll = ({ currentTarget: { scrollTop, clientHeight, scrollHeight } }: UIEvent) => {
     if (scrollTop + clientHeight >= scrollHeight - 1) void list.more();
   };
-  if (state === 'ERROR') return <Failed retry={() => void list.reload()} />;
-  if (records.length === 0) return isLoading ? <div className={css.list}>{coming}</div> : state === 'SUCCESS' && empty;
+  if (pages.isComing) return <div className={css.list}>{coming}</div>;
+  if (pages.hasFailed) return <Failed retry={() => void list.reload()} />;
+  if (records.length === 0) return empty;
   return (
     <div className={css.list} tabIndex={0} onScroll={scroll}>
       {children(records)}
       {/* Always as high: a list that moves at its end would ask for the next page by itself. */}
-      <div className={css.foot}>{isLoading && <Loading />}</div>
+      <div className={css.foot}>{pages.isAsking && <Loading />}</div>
     </div>
   );
 });
@@ -41,7 +42,9 @@ export const PagedPage = observer(<T,>({ title, ...given }: Props<T>) => {
   return (
     <main className={css.page}>
       <TopBar title={title}>
-        {!list.isLoading && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void list.reload()} />}
+        {!list.pages.isAsking && (
+          <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void list.reload()} />
+        )}
       </TopBar>
       <List {...given} />
     </main>
