@@ -26,17 +26,17 @@ const days = () => asked.map(({ day }) => day);
 it('begins with today by the phone’s calendar, and asks again after a failure, or when the network is back', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const history = open();
-  expect([days(), history.processState, history.data]).toEqual([['2026-03-11'], 'LOADING', undefined]);
+  expect([days(), history.reading.hasFailed, history.reading.answer]).toEqual([['2026-03-11'], false, undefined]);
   asked[0]!.fail();
   await settle();
-  expect(history.processState).toBe('ERROR');
+  expect(history.reading.hasFailed).toBe(true);
   void history.load();
   asked[1]!.fail();
   await settle();
   phone.setOnline(true);
   asked[2]!.answer([]);
   await settle();
-  expect([days()[2], history.processState, history.data]).toEqual(['2026-03-11', 'SUCCESS', []]);
+  expect([days()[2], history.reading.hasFailed, history.reading.answer]).toEqual(['2026-03-11', false, []]);
   phone.setOnline(true);
   expect(days()).toHaveLength(3);
 });
@@ -50,10 +50,10 @@ it('shows the day chosen last, whichever answer comes first', async () => {
   asked[1]!.answer(['ninth']);
   asked[0]!.fail();
   await settle();
-  expect([history.date.toIso(), history.data, history.processState]).toEqual([
+  expect([history.date.toIso(), history.reading.answer, history.reading.hasFailed]).toEqual([
     '2026-03-10T00:00:00.000',
     ['tenth'],
-    'SUCCESS',
+    false,
   ]);
 });
 
@@ -65,12 +65,12 @@ it.each([
   asked[0]!.answer(['first']);
   await settle();
   history.setDate(Stamp.of(2026, 3, 9));
-  expect(history.data).toEqual(meanwhile);
+  expect(history.reading.answer).toEqual(meanwhile);
   vi.spyOn(console, 'warn').mockReturnValue();
   asked[1]!.fail();
   await settle();
   void history.load();
-  expect(history.data).toBeUndefined();
+  expect(history.reading.answer).toBeUndefined();
 });
 
 it('looks for what is new on a day, which stays in view, and gives way to another one', async () => {
@@ -80,11 +80,11 @@ it('looks for what is new on a day, which stays in view, and gives way to anothe
   const seen: unknown[] = [];
   for (const answer of [() => asked[1]!.fail(), () => asked[2]!.answer(['second'])]) {
     vi.spyOn(console, 'warn').mockReturnValue();
-    void history.renew();
-    seen.push([history.data, history.isLoading]);
+    void history.reading.renew();
+    seen.push([history.reading.answer, history.reading.isAsking]);
     answer();
     await settle();
-    seen.push([history.data, history.isLoading]);
+    seen.push([history.reading.answer, history.reading.isAsking]);
   }
   expect(seen).toEqual([
     [['first'], true],
@@ -92,11 +92,11 @@ it('looks for what is new on a day, which stays in view, and gives way to anothe
     [['first'], true],
     [['second'], false],
   ]);
-  void history.renew();
+  void history.reading.renew();
   history.setDate(Stamp.of(2026, 3, 9));
   asked[3]!.answer(['third']);
   await settle();
-  expect(history.data).toBeUndefined();
+  expect(history.reading.answer).toBeUndefined();
 });
 
 const early = Stamp.of(1999, 1, 1);

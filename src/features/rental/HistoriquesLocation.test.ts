@@ -23,7 +23,7 @@ test('each owner is asked about once, and again after a failure; an agency bring
   ask.mockResolvedValue(UserDetailsObject.fromJson({ rating: 5 }));
   const state = new _HistoriquesLocationState(new Page('HistoriquesLocation', {}));
   const ratings = () => day.map(({ vehicule }) => state.ratingOf(vehicule));
-  await vi.waitFor(() => expect(state.history.data).toHaveLength(3));
+  await vi.waitFor(() => expect(state.history.reading.answer).toHaveLength(3));
   expect(ratings()).toEqual([0, 0, 4.5]);
   for (let tries = 0; tries < 2; tries++) await state.history.load();
   await vi.waitFor(() => expect(ratings()).toEqual([5, 5, 4.5]));

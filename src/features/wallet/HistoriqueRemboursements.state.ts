@@ -16,6 +16,6 @@ export class _HistoriqueRemboursementsState {
   }
 
   get isEmpty(): boolean {
-    return !this.history.data?.length;
+    return !this.history.reading.answer?.length;
   }
 }

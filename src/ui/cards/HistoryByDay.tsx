@@ -20,13 +20,13 @@ interface Props<T> {
 }
 
 const Records = observer(({ history, coming = <Loading />, children }: Props<any>) => {
-  const { data, isLoading, processState } = history;
-  if (processState === 'ERROR') return <Failed retry={() => void history.load()} />;
-  if (data === undefined) return coming;
+  const { answer, hasFailed, isComing, isAsking } = history.reading;
+  if (isComing) return coming;
+  if (hasFailed) return <Failed retry={() => void history.load()} />;
   return (
     <>
-      {isLoading && <div className={css.loading} role="progressbar" aria-label={t('Chargement')} />}
-      {children(data)}
+      {isAsking && <div className={css.loading} role="progressbar" aria-label={t('Chargement')} />}
+      {children(answer)}
     </>
   );
 });

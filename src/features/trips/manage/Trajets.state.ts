@@ -42,7 +42,7 @@ export class _TrajetsState {
     this.history = new HistoryByDay(page, loadDay, page.needs);
     makeAutoObservable(this, { history: false }, { autoBind: true });
     // The driver may have changed a trip, and passengers may have asked for seats.
-    onReturn(page, this.history.renew);
+    onReturn(page, this.history.reading.renew);
   }
 
   async open(trip: Travel): Promise<void> {
