@@ -90,5 +90,9 @@ test('only the newest answer counts, and none that was asked for before a change
   void reading.renew();
   await session.end();
   await answer(5, 'hers');
-  expect(reading).toMatchObject({ isComing: true, answer: undefined });
+  expect(reading).toMatchObject({ isComing: true, isAsking: false, answer: undefined });
+  await session.start(driver);
+  reading.put('hers');
+  await session.end();
+  expect(reading.answer).toBeUndefined();
 });

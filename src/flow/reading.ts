@@ -1,6 +1,7 @@
 // What a page, or the whole session, asks the platform for again and again. The newest answer counts, what stood there stays
 // until then, and what has failed is asked for again once the network is back.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { HttpFailure } from '../data/http';
 import { clock } from '../phone/clock';
 import { connectivity } from '../phone/connectivity';
 import { session } from '../services/session';
@@ -28,7 +29,15 @@ export class Reading<T> {
     this.#ask = ask;
     this.#pause = pause;
     makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
-    if (owner !== session) void this.load();
+    if (owner === session) {
+      reaction(
+        () => session.user?.id,
+        () => this.take(undefined),
+      );
+    } else {
+      owner.signal.addEventListener('abort', () => this.#stopWaiting());
+      void this.load();
+    }
   }
 
   /** Something that turns belongs in its place. */
@@ -65,7 +74,6 @@ export class Reading<T> {
 
   private async read(rest: () => T | undefined): Promise<void> {
     const { signal } = this.#owner;
-    signal.addEventListener('abort', this.end);
     this.isAsking = true;
     const number = ++this.#newest;
     const isNewest = () => number === this.#newest && !signal.aborted;
@@ -78,21 +86,16 @@ export class Reading<T> {
       // One that was asked before may still bring something.
       this.#newest--;
       this.take(rest(), true);
-      this.wait();
+      this.wait(error instanceof HttpFailure && !error.isLost);
     }
   }
-  private wait(): void {
+  private wait(isRefused: boolean): void {
     const stops = [connectivity.watch(online => void (online && this.renew()))];
-    if (this.#pause) stops.push(clock.after(this.#pause, this.renew));
+    if (this.#pause && !isRefused) stops.push(clock.after(this.#pause, this.renew));
     this.#stopWaiting = () => stops.forEach(stop => stop());
   }
   private take(answer: T | undefined, isOutdated = false): void {
     this.#stopWaiting();
     Object.assign(this, { answer, isOutdated, isAsking: false, isHidden: false });
-  }
-  private end(): void {
-    this.#stopWaiting();
-    // A page that closes is still seen for a moment.
-    if (this.#owner === session) this.forget();
   }
 }

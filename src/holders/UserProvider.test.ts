@@ -58,9 +58,7 @@ test('on a slow line what the phone keeps counts until the platform answers', as
   let answer!: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => void;
   online.mockReturnValueOnce(new Promise(done => (answer = done)));
   const read = userProvider.init();
-  await phone.tick(2000);
-  expect(userProvider.isOnline).toBeUndefined();
-  await phone.tick(1000);
+  await phone.tick(0);
   expect(userProvider.isOnline).toBe(false);
   answer({ online: true, rayon: 5, kidway: 'NONE' });
   await read;
@@ -71,7 +69,7 @@ test('what the phone keeps does not undo an answer of the platform that was fast
   await session.start(driver);
   let tell!: (online: boolean) => void;
   vi.spyOn(repository, 'getOnlineStatus').mockReturnValueOnce(new Promise(done => (tell = done)));
-  const kept = userProvider.showKept();
+  const kept = userProvider.getOnlineStatus();
   online.mockResolvedValue({ online: true, rayon: 5, kidway: 'NONE' });
   await userProvider.init();
   tell(false);

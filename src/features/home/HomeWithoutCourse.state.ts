@@ -223,7 +223,7 @@ export class _HomeWithoutCourseState {
         succeeded: () => new Promise<void>(done => void after(this.#page, STILL, done)),
         failed: error => {
           // Nobody waits for rides in vain: the platform may have heard it all the same.
-          void userProvider.askForOnline();
+          userProvider.askForOnline();
           atWork(saying(t('Une erreur est survenue')))(error);
         },
       },
