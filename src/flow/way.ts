@@ -1,11 +1,10 @@
 // The way on the roads from one place to another, with the map that shows it.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, reaction } from 'mobx';
 import { getWay } from '../data/maps';
 import type { Place } from '../lib/distance';
 import { Camera } from './camera';
-import { Latest } from './latest';
 import type { Page } from './page';
-import { after } from './repeat';
+import { Reading } from './reading';
 
 type Ends = readonly [depart: Place, arrivee: Place];
 interface Options {
@@ -17,24 +16,25 @@ interface Options {
 
 export class Way {
   readonly camera: Camera;
-  points: readonly Place[] = [];
-  readonly #page: Page;
   readonly #ends: () => Ends;
-  readonly #newest = new Latest();
+  readonly #known: readonly Place[] | undefined;
+  /** The road has gaps in its network: the way is asked for until it comes. */
+  readonly #found: Reading<readonly Place[]> | undefined;
 
   /** The ends may change while the page is open. */
   constructor(page: Page, ends: () => Ends, { known, margin }: Options = {}) {
-    this.#page = page;
     this.#ends = ends;
+    this.#known = known;
     this.camera = new Camera({ centre: ends()[0], zoom: 13 });
-    makeAutoObservable(this, { camera: false, points: observableRef }, { autoBind: true });
-    if (known) this.take(known);
-    const show = () => {
-      this.camera.frame([...this.#ends()], margin);
-      if (!known) void this.ask();
-    };
+    makeAutoObservable(this, { camera: false }, { autoBind: true });
+    if (!known) this.#found = new Reading(page, () => getWay(this.arrivee, this.depart), 15_000);
+    const show = () => this.camera.frame([...this.#ends()], margin);
     show();
-    reaction(() => JSON.stringify(this.#ends()), show, { signal: page.signal });
+    const follow = () => {
+      show();
+      void this.#found?.renew();
+    };
+    reaction(() => JSON.stringify(this.#ends()), follow, { signal: page.signal });
   }
 
   get depart(): Place {
@@ -43,18 +43,7 @@ export class Way {
   get arrivee(): Place {
     return this.#ends()[1];
   }
-
-  /** The road has gaps in its network: the way is asked for until it comes. */
-  private async ask(): Promise<void> {
-    const [depart, arrivee] = this.#ends();
-    try {
-      await this.#newest.take(() => getWay(arrivee, depart), this.take, this.#page.signal);
-    } catch (error) {
-      console.warn(`A way is not shown yet. ${String(error)}`);
-      after(this.#page, 15_000, this.ask);
-    }
-  }
-  private take(points: readonly Place[]): void {
-    this.points = points;
+  get points(): readonly Place[] {
+    return this.#known ?? this.#found?.answer ?? [];
   }
 }
