@@ -87,9 +87,16 @@ test('only the newest answer counts, and none that was asked for before a change
   await answer(3, 'newest');
   expect(reading.answer).toBe('newest');
 
+  // Not where it may be about something else.
+  void reading.renew();
+  void reading.load();
+  await answer(6);
+  await answer(5, 'other');
+  expect(reading.answer).toBeUndefined();
+
   void reading.renew();
   await session.end();
-  await answer(5, 'hers');
+  await answer(7, 'hers');
   expect(reading).toMatchObject({ isComing: true, isAsking: false, answer: undefined });
   await session.start(driver);
   reading.put('hers');

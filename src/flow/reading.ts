@@ -49,8 +49,9 @@ export class Reading<T> {
     return this.isOutdated && this.answer === undefined;
   }
 
-  /** Asks for something else, perhaps: after a failure nothing former stands there. */
+  /** Asks for something else, perhaps: no older answer counts, and after a failure nothing former stands there. */
   load(): Promise<void> {
+    this.#newest++;
     return this.read(() => undefined);
   }
   /** Looks for what is new: after a failure all stays as it was. */

@@ -1,4 +1,5 @@
 // Tests what becomes of a change that the driver has not sent yet: a ride may come, or they give it up.
+import { runInAction } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { repository } from '../../data/repository';
 import { Page } from '../../flow/page';
@@ -34,7 +35,7 @@ test.each<[string, (opened: Awaited<ReturnType<typeof open>>) => unknown, string
   ],
 ])('a changed identity %s', async (_, leave, found) => {
   vi.spyOn(repository, 'updateUser').mockResolvedValue(undefined);
-  session.user = User.fromJson({
+  const user = User.fromJson({
     id: 7,
     lastname: 'Dossou',
     firstname: 'Kossi',
@@ -52,6 +53,7 @@ test.each<[string, (opened: Awaited<ReturnType<typeof open>>) => unknown, string
     indicatifContactTel: '+229',
     contactUrgence: '0163000009',
   });
+  runInAction(() => (session.user = user));
   const first = await open();
   first.about.type('Prudent');
   first.emergencyPhone.pick(getCountryByPhoneCode('228'));

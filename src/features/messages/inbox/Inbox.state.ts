@@ -45,6 +45,7 @@ export class _InboxState {
     // One may have begun since.
     if (tab === 'messages') void this.chats.renew();
   }
+
   archiveNotification(id: string): void {
     FirebaseAPI.archiveNotification(id).then(
       () => this.notifications.hide([id]),

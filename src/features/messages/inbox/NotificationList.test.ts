@@ -24,6 +24,7 @@ let all: Found<AppNotification>[];
 let steps: (() => void)[];
 beforeEach(() => {
   steps = [];
+  vi.spyOn(FirebaseAPI, 'getUserChats').mockResolvedValue([]);
   vi.spyOn(FirebaseAPI, 'listenNotifications').mockImplementation((_, count, from) => ({
     listen(told) {
       const read = () =>

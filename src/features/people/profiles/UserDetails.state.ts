@@ -63,9 +63,9 @@ export class _UserDetailsState {
   toggleAvis(): void {
     this.showAvis = !this.showAvis;
     if (!this.showAvis) return;
+    if (this.reviews) return void this.reviews.load();
     const ask = async () => newestFirst(await repository.getUserAvisRecus({ id: this.id }));
-    if (this.reviews) void this.reviews.load();
-    else this.reviews = new Reading(this.#page, ask, PAUSE);
+    this.reviews = new Reading(this.#page, ask, PAUSE);
   }
 
   contact(): void {

@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
@@ -70,7 +71,7 @@ test('as soon as a trip stands it is counted, and its answers are gone, while pa
   leaveAt(state, 10);
   await repository.saveTripAnswers({ day: '2027-03-01' });
   tellPassengers.mockReturnValueOnce(new Promise(() => {}));
-  session.user = User.fromJson({ id: 7 });
+  runInAction(() => (session.user = User.fromJson({ id: 7 })));
   coming.mockClear();
   void state.publish();
   await phone.tick(10);
