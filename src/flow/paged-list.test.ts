@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
+import { session } from '../services/session';
 import { PagedList } from './paged-list';
 
 simulatePhone();
+await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
 vi.spyOn(console, 'warn').mockReturnValue();
 
 /** A list whose pages the test answers one by one, in any order. */

@@ -74,6 +74,7 @@ export class Reading<T> {
   }
 
   private async read(rest: () => T | undefined): Promise<void> {
+    if (this.#owner === session && !session.signedIn) return;
     const { signal } = this.#owner;
     this.isAsking = true;
     const number = ++this.#newest;

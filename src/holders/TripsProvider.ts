@@ -62,7 +62,7 @@ export class TripsProvider {
     for (const service of this.#services) service.forget();
   }
   async loadTrips(): Promise<void> {
-    if (session.signedIn) await Promise.all(this.#services.map(service => service.renew()));
+    await Promise.all(this.#services.map(service => service.renew()));
   }
 }
 

@@ -84,7 +84,6 @@ export class UserProvider {
   }
   /** Before a home screen opens, which then shows it at once, and need not ask again. */
   async askAhead(): Promise<void> {
-    if (!session.signedIn) return;
     this.#aheadUntil = clock.now() + 5000;
     await this.init();
   }

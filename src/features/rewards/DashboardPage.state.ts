@@ -4,6 +4,7 @@ import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
 import { Stamp } from '../../lib/stamp';
+import { connectivity } from '../../phone/connectivity';
 import type { Json } from '../../records/codec';
 import type { StatistiqueMonthVtc } from '../../records/statistics';
 
@@ -24,13 +25,15 @@ export class _DashboardPageState {
   year = Stamp.local().year;
   isChoosing = false;
   readonly totals: Readonly<Record<Total, Reading<Json | undefined>>>;
-  readonly months: Reading<StatistiqueMonthVtc[]>;
+  readonly months: Readonly<Record<Measure, Reading<StatistiqueMonthVtc[]>>>;
 
   constructor(page: Page) {
     makeAutoObservable(this, { totals: false, months: false }, { autoBind: true });
     const read = ([name, ask]: [string, () => Promise<Json | undefined>]) => [name, new Reading(page, ask)];
     this.totals = Object.fromEntries(Object.entries(totals).map(read));
-    this.months = new Reading(page, () => repository.statistiqueMonthVtc({ annee: this.year }));
+    const months = () => new Reading(page, () => repository.statistiqueMonthVtc({ annee: this.year }));
+    this.months = { chiffreAffaire: months(), nbreTotal: months() };
+    page.untilClosed(connectivity.watch(online => online && this.load()));
   }
 
   /** Whether the driver looks for another year. */
@@ -40,7 +43,10 @@ export class _DashboardPageState {
   setYear(year: number): void {
     this.year = year;
     this.isChoosing = false;
-    for (const reading of [...Object.values(this.totals), this.months]) void reading.load();
+    this.load();
+  }
+  private load(): void {
+    for (const reading of [...Object.values(this.totals), ...Object.values(this.months)]) void reading.load();
   }
 }
 

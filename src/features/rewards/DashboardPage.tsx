@@ -37,7 +37,7 @@ const StatCard = observer(({ state, total, label, icon }: Props & { total: Total
 ));
 
 const ChartSection = observer(({ state, measure }: Props & { measure: Measure }) => {
-  const { values, sum } = yearOf(state.months.answer, measure);
+  const { values, sum } = yearOf(state.months[measure].answer, measure);
   const isMoney = measure === 'chiffreAffaire';
   const name = isMoney ? 'Total CA' : 'Courses réalisées';
   return (
