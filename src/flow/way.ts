@@ -32,7 +32,7 @@ export class Way {
     show();
     const follow = () => {
       show();
-      void this.#found?.renew();
+      void this.#found?.load();
     };
     reaction(() => JSON.stringify(this.#ends()), follow, { signal: page.signal });
   }

@@ -91,6 +91,24 @@ test('an answer that is older than what the driver has set does not undo it', as
   expect(await repository.getOnlineStatus()).toBe(true);
 });
 
+test('who goes online before the platform has told their radius keeps it', async () => {
+  await session.start(driver);
+  let answer!: (state: Awaited<ReturnType<typeof repository.checkIfOnline>>) => void;
+  online.mockReturnValue(new Promise(done => (answer = done)));
+  const read = userProvider.init();
+  await phone.tick(0);
+  userProvider.setOnline(true);
+  await phone.tick(0);
+  expect([userProvider.isOnline, userProvider.rayon, await repository.getOnlineStatus()]).toEqual([
+    true,
+    undefined,
+    true,
+  ]);
+  answer({ online: true, rayon: 8, kidway: 'NONE' });
+  await read;
+  expect([userProvider.rayon, updateRayon.mock.calls]).toEqual([8, []]);
+});
+
 test('a sign-out empties the holders, and an answer that comes later does not fill them again', async () => {
   await session.start(driver);
   await profileProvider.init();

@@ -13,7 +13,7 @@ type State = Awaited<ReturnType<typeof repository.checkIfOnline>>;
 
 export class UserProvider {
   /** Asked for until it comes: online only here, a driver would wait for no rides. */
-  readonly #state = new Reading<Partial<State>>(session, () => repository.checkIfOnline(), 5000);
+  readonly #state = new Reading(session, () => repository.checkIfOnline(), 5000);
   readonly #bounds = new Reading(session, () => repository.bornesDistancesVtc());
   readonly #eligibility = new Reading(session, () => repository.eligibleVtc());
   readonly #statistics = new Reading(session, () => repository.getStatisticsDay());
@@ -30,7 +30,7 @@ export class UserProvider {
     makeAutoObservable<this, 'completed'>(this, { completed: observableRef }, { autoBind: true });
     session.whenEnding(() => this.setCompleted({}));
     reaction(
-      () => this.#state.answer?.online,
+      () => this.isOnline,
       online => online !== undefined && void repository.setOnlineStatus(online),
     );
     reaction(() => this.rayon !== undefined && this.rayon !== this.#state.answer?.rayon, this.correctRayon);
@@ -105,6 +105,7 @@ export class UserProvider {
   }
   /** The platform has taken it. */
   setOnline(online: boolean): void {
+    this.#wasOnline.put(online);
     this.change({ online });
   }
   /** After a change whose answer was lost: the platform may have heard it all the same. */
@@ -139,7 +140,8 @@ export class UserProvider {
   /** What is on its way is older than what the driver has set. */
   private change(part: Partial<State>): void {
     const { answer, isAsking, isOutdated } = this.#state;
-    this.#state.put({ ...answer, ...part });
+    if (answer) this.#state.put({ ...answer, ...part });
+    else this.#state.forget();
     if (isAsking || isOutdated) void this.#state.renew();
   }
   private correctRayon(isOff: boolean): void {
