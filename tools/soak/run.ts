@@ -13,6 +13,8 @@ const [PUZZLED, LOST, STUCK] = [3000, 12_000, 60_000];
 /** More steps than any errand needs. */
 const CIRCLES = 90;
 const LEAVE = "Voulez-vous vraiment fermer l'application ?";
+/** Asked where nobody knows what became of the last try: the platform's count says that it has not arrived. */
+const AGAIN = /Recommencer quand même \?$/;
 
 /** Other subjects that come between. */
 const visitors: Record<string, (scene: Scene) => Promise<unknown>> = {
@@ -74,6 +76,7 @@ export class Run {
         break;
       }
       if (await text(page, LEAVE).isVisible()) await this.take('Non');
+      else if (await text(page, AGAIN).isVisible()) await this.take('Oui');
       else if (isSent) await pass(page, 5);
       else if (next < steps.length && (await this.take(steps[next]!))) {
         [next, moved, isBack] = [next + 1, Date.now(), false];
