@@ -15,7 +15,7 @@ export async function signIn(page: Page, address = '/development'): Promise<void
   await page.request.post('/simulator/calls/remember', { data: { user: await reply.text(), logged_in: true } });
   await page.goto(address);
   // A journey that went on at once might not leave the phone the time to remember it.
-  if (address !== '/simulator/log') await page.locator('[data-screen]').first().waitFor({ state: 'attached' });
+  if (!address.startsWith('/simulator')) await page.locator('[data-screen]').first().waitFor({ state: 'attached' });
 }
 
 /** What the sign-in page asks for, typed and sent; all accounts of the simulator have the same password. */
