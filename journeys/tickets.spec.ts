@@ -27,7 +27,8 @@ test('the support and a driver write to each other until the matter is settled',
   await button(page, 'Envoyer').tap();
   await expect(message).toBeEmpty();
   await expect(said.last()).toContainText('à demain & merci');
-  expect((await simulator.opinions.tickets()).at(-1)!.answers.at(-1)!.text).toBe('  à demain & merci  ');
+  const arrived = async () => (await simulator.opinions.tickets()).at(-1)!.answers.at(-1)!.text;
+  await expect.poll(arrived).toBe('  à demain & merci  ');
 
   const title = await page.title();
   const html = '<p>C’est <b>corrigé</b>.</p><script>document.title = 1</script>';
