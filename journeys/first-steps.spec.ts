@@ -6,6 +6,8 @@ import { button, field, role, text } from './find';
 import { expect, test } from './fixtures';
 
 test.use({
+  // Their messages stand in the way of the next step for as long as in life.
+  pace: 1,
   ...allowed,
   viewport: { width: 1400, height: 900 },
   isMobile: false,

@@ -108,9 +108,9 @@ export class _HomePageState {
     this.#page.untilClosed(update.watch(this.offerUpdate));
   }
 
-  /** What is open over the shell, or above it, comes first. */
+  /** What is open over the shell, or above it, comes first. A platform that is out of order keeps nobody from its remedy. */
   private offerUpdate(): void {
-    when(() => this.isIdle, this.setOutdated, { signal: this.#page.signal });
+    when(() => this.isInFront && this.ride === null, this.setOutdated, { signal: this.#page.signal });
   }
   private setOutdated(): void {
     this.isOutdated = true;
