@@ -5,7 +5,7 @@ import { profileProvider } from '../holders/ProfileProvider';
 import { userProvider } from '../holders/UserProvider';
 import { session } from '../services/session';
 
-const readDriver = () => Promise.all([profileProvider.init(), userProvider.getOnlineStatus(), userProvider.askAhead()]);
+const readDriver = () => Promise.all([profileProvider.init(), userProvider.askAhead()]);
 
 export function startHolders(): Promise<unknown> {
   checkInternetProvider.CheckUserConnectionLive();

@@ -88,6 +88,8 @@ export function forErrand<T>(id: string, call: () => T): T {
     errand = undefined;
   }
 }
+/** For how long the app's own server surely knows an errand's id, in ms: by then a call has arrived, or never will. */
+export const KNOWN = 180_000;
 /** Only the app's own server passes on once what comes twice. */
 export const passesOnOnce = (): boolean =>
   typeof location === 'undefined' || new URL(settings.apiAddress, location.href).origin === location.origin;

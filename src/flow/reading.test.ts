@@ -55,6 +55,16 @@ test('what a gap in the network has kept back comes once it is over, with and wi
   expect(asked).toHaveLength(4);
 });
 
+test('what is being asked for when the network is back is not asked for twice', async () => {
+  const { reading, asked, answer } = open();
+  void reading.renew();
+  await answer(0);
+  phone.setOnline(false);
+  void reading.load();
+  phone.setOnline(true);
+  expect(asked).toHaveLength(2);
+});
+
 test('a page asks at once, and again and again if it must, until it closes', async () => {
   const page = new Page('Inbox', {});
   const { asked, answer, look } = open(page, 3000);

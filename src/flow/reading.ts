@@ -76,6 +76,7 @@ export class Reading<T> {
   private async read(rest: () => T | undefined): Promise<void> {
     if (this.#owner === session && !session.signedIn) return;
     const { signal } = this.#owner;
+    this.#stopWaiting();
     this.isAsking = true;
     const number = ++this.#newest;
     const isNewest = () => number === this.#newest && !signal.aborted;

@@ -67,8 +67,8 @@ export const LocationReservation = record('LocationReservation', {
 });
 export type LocationReservation = Of<typeof LocationReservation>;
 
-/** A vehicle as its owner offers it. */
-export const LocationAuto = record('LocationAuto', {
+/** What both records of a vehicle for rent say of it. */
+const described = {
   id: whole(),
   types: textOrNumber(),
   marque: textOrNumber(),
@@ -82,7 +82,6 @@ export const LocationAuto = record('LocationAuto', {
   nombreSieges: whole(),
   couleur: textOrNumber(),
   immatriculation: textOrNumber(),
-  lieu: nested(Lieu),
   prixJournalier: whole(),
   prixJournalierHorsVille: whole(),
   prixPublieJournalier: whole(),
@@ -90,6 +89,11 @@ export const LocationAuto = record('LocationAuto', {
   compagnieAssurance: textOrNumber(),
   numeroAssurance: textOrNumber(),
   statut: textOrNumber(),
+};
+/** A vehicle as its owner offers it. */
+export const LocationAuto = record('LocationAuto', {
+  ...described,
+  lieu: nested(Lieu),
   observations: any(),
   user: whole(),
   agence: whole(),
@@ -118,29 +122,10 @@ export const Bookings = record('Bookings', { reservations: each(Booking) });
 
 /** A vehicle for rent with its bookings. */
 export const Vehicule = record('Vehicule', {
-  id: whole(),
-  types: textOrNumber(),
-  marque: textOrNumber(),
-  model: textOrNumber(),
-  motorisation: textOrNumber(),
-  climatisation: flag(),
-  boite: textOrNumber(),
-  kmAuCompteur: whole(),
-  kmAvantVidange: whole(),
-  anneeMiseEnCirculation: textOrNumber(),
-  nombreSieges: whole(),
-  couleur: textOrNumber(),
-  immatriculation: textOrNumber(),
+  ...described,
   lieu: nested(Place),
-  prixJournalier: whole(),
-  prixJournalierHorsVille: whole(),
-  prixPublieJournalier: whole(),
-  prixPublieJournalierHorsVille: whole(),
   prixTotal: any(),
   prixTotalHorsVille: any(),
-  compagnieAssurance: textOrNumber(),
-  numeroAssurance: textOrNumber(),
-  statut: textOrNumber(),
   observations: textOrNumber(),
   user: any(),
   agence: any(),

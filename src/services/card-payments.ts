@@ -1,7 +1,7 @@
 // Top-ups by card. A card that was charged is credited, and a payment that nobody has made is called off, whatever happens to the
 // line, to the app or to the session: the phone keeps each from before its beginning until the platform has heard its end.
 import { makeAutoObservable, reaction } from 'mobx';
-import { forErrand, HttpFailure, mayHaveArrived } from '../data/http';
+import { forErrand, HttpFailure, KNOWN, mayHaveArrived } from '../data/http';
 import { repository } from '../data/repository';
 import type { CardPayment } from '../data/store/keys';
 import { newId } from '../lib/new-id';
@@ -14,11 +14,9 @@ import { session } from './session';
 import { stripeProvider } from './StripeProvider';
 
 const AGAIN = 60_000;
-/** For how long the beginning of a payment can be asked for again under its id, in ms. */
-const KNOWN = 180_000;
 
 /** One that the platform has begun. */
-export type BegunPayment = CardPayment & Required<Pick<CardPayment, 'intent' | 'secret' | 'transaction'>>;
+type BegunPayment = CardPayment & Required<Pick<CardPayment, 'intent' | 'secret' | 'transaction'>>;
 const isBegun = (payment: CardPayment): payment is BegunPayment => payment.intent !== undefined;
 
 /** The first call under an id begins it, each further one brings the same answer. */

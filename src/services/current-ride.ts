@@ -51,12 +51,15 @@ class CurrentRide {
   private async recall(): Promise<void> {
     const asked = this.#asked;
     const kept = await repository.fetchCurrentRide();
-    if (asked === this.#asked && this.ride === undefined) this.keep(kept);
+    if (asked === this.#asked && this.ride === undefined) this.show(kept);
   }
   private keep(ride: DemandeCourse | undefined, isConfirmed = this.isConfirmed): void {
-    this.ride = ride?.id === undefined ? null : ride;
+    this.show(ride);
     this.isConfirmed = isConfirmed;
     void repository.saveCurrentRide(this.ride ?? undefined);
+  }
+  private show(ride: DemandeCourse | undefined): void {
+    this.ride = ride?.id === undefined ? null : ride;
   }
   private forget(): void {
     this.#asked = {};

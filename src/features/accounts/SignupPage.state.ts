@@ -110,7 +110,8 @@ export class _SignupPageState {
       lastname: this.name.text.trim(),
       firstname: this.firstname.text.trim(),
       email: this.email.text.trim(),
-      ...this.number,
+      tel: this.phone.number.text,
+      indicatifTel: this.phone.indicatif,
       password: this.password.text,
     };
     const { account } = this;
@@ -150,9 +151,6 @@ export class _SignupPageState {
     else refuse(entry, texts.taken);
   }
 
-  private get number() {
-    return { tel: this.phone.number.text, indicatifTel: this.phone.indicatif };
-  }
   /** What the platform knows an account by. */
   private get account(): string {
     return [this.phone.indicatif, this.phone.number.text, this.email.text].join('\n');

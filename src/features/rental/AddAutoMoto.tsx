@@ -1,6 +1,5 @@
 // The form for another vehicle.
 import { observer } from 'mobx-react-lite';
-import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { VehicleForm } from '../../ui/fields/VehicleForm';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -10,12 +9,6 @@ import { _AutoMotoFormState } from './AutoMotoForm.state';
 export default observer(({ page }: ScreenProps<'AddAutoMoto'>) => {
   const { form, isSaved, submit } = useOwnState(_AutoMotoFormState, page);
   return (
-    <VehicleForm
-      title={t('Compléter les informations')}
-      form={form}
-      isLocked={isSaved}
-      submit={submit}
-      leave={() => void nav.back()}
-    />
+    <VehicleForm title={t('Compléter les informations')} form={form} isLocked={isSaved} submit={submit} canLeave />
   );
 });

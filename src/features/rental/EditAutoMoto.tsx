@@ -1,6 +1,5 @@
 // The form for a change to one of the driver's vehicles.
 import { observer } from 'mobx-react-lite';
-import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { VehicleForm } from '../../ui/fields/VehicleForm';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -9,13 +8,5 @@ import { _AutoMotoFormState } from './AutoMotoForm.state';
 
 export default observer(({ page }: ScreenProps<'EditAutoMoto'>) => {
   const { form, isSaved, submit } = useOwnState(_AutoMotoFormState, page, page.needs.auto);
-  return (
-    <VehicleForm
-      title={t('Modifier les informations')}
-      form={form}
-      isLocked={isSaved}
-      submit={submit}
-      leave={() => void nav.back()}
-    />
-  );
+  return <VehicleForm title={t('Modifier les informations')} form={form} isLocked={isSaved} submit={submit} canLeave />;
 });

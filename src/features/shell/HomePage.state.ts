@@ -9,7 +9,7 @@ import { confirm } from '../../flow/dialogs';
 import { goHome, goToSignIn } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { every } from '../../flow/repeat';
+import { every, onReturn } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
 import { firstPicture } from '../../lib/first-picture';
 import { t } from '../../lib/translation';
@@ -56,11 +56,7 @@ export class _HomePageState {
     };
     const { signal } = page;
     void currentRide.ask(this.missed);
-    reaction(
-      () => page.resting,
-      resting => !resting && void currentRide.ask(this.refused),
-      { signal },
-    );
+    onReturn(page, () => currentRide.ask(this.refused));
     // The platform's first word counts, whatever was remembered.
     when(
       () => currentRide.isConfirmed,

@@ -17,6 +17,7 @@ import { cardVendor } from '../../phone/card-vendor';
 import type { CardState } from '../../phone/card-vendor';
 import { cardPayments } from '../../services/card-payments';
 import { topUp } from '../../services/errands/wallet';
+import type { TopUp } from '../../services/errands/wallet';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { CardSheetState } from './CardSheet.state';
@@ -99,7 +100,7 @@ export class _CreditWalletState {
     if (country) void this.#pay({ way, ...body, montantAvecTaux: body.montant, country });
   }
 
-  async #pay(order: Parameters<typeof topUp.call>[0]): Promise<void> {
+  async #pay(order: TopUp): Promise<void> {
     const page = this.#page;
     awaitMoney();
     await send(page, topUp, order, {
@@ -107,7 +108,7 @@ export class _CreditWalletState {
       succeeded: url => void this.#goOn(order, url),
     });
   }
-  async #goOn({ way, montant: amount }: Parameters<typeof topUp.call>[0], checkout: string | undefined): Promise<void> {
+  async #goOn({ way, montant: amount }: TopUp, checkout: string | undefined): Promise<void> {
     const page = this.#page;
     if (way === 'momo') return void nav.replace(page, 'CreditWalletSuccess', { amount });
     if (checkout) await nav.push('Fedapay', { url: checkout });

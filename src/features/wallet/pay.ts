@@ -5,7 +5,7 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 
-/** The platform may have done what it was asked: only a phone without a network has surely sent nothing. */
+/** The platform itself has not answered, though it may have heard: an error of its own is an answer. */
 const isOpen = (error: unknown) =>
   !(error instanceof HttpFailure) || (!error.wasOffline && [undefined, 502, 504].includes(error.status));
 

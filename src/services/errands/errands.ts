@@ -1,7 +1,7 @@
 // What the driver asks of the platform has its effect once, whatever happens to line, page and phone, and they hear how it
 // ended. A lost reply is a doubt, not a failure: the platform is asked, and as long as it does not answer, nothing is sent again.
 import { makeAutoObservable, observable, reaction, runInAction } from 'mobx';
-import { forErrand, HttpFailure, mayHaveArrived, passesOnOnce } from '../../data/http';
+import { forErrand, HttpFailure, KNOWN, mayHaveArrived, passesOnOnce } from '../../data/http';
 import { change, read } from '../../data/store/keys';
 import type { Errand } from '../../data/store/keys';
 import { newId } from '../../lib/new-id';
@@ -18,9 +18,7 @@ type How =
   | { how: 'unknown' | 'missing'; error?: unknown };
 export type End = How & { kind: Kind; given: any };
 
-/** For how long the app's own server knows an id; by then a call has arrived, or never will. In ms, as the next ones. */
-const KNOWN = 180_000;
-/** Where no call can tell, the driver has looked for themselves by then. */
+/** Where no call can tell, the driver has looked for themselves by then. In ms, as the next one. */
 const LONGEST = 3_600_000;
 const AGAIN = 15_000;
 

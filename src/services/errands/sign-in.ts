@@ -7,10 +7,13 @@ import { kind } from './kind';
 
 type Newcomer = Parameters<typeof repository.signUpVtc>[0];
 
+const enter = ({ indicatifTel, tel, password }: Newcomer): Promise<User> =>
+  repository.loginWithHeroku({ username: indicatifTel + tel, password });
+
 /** Whether there is an account that this password opens. */
-async function signIn({ indicatifTel, tel, password }: Newcomer): Promise<User | false> {
+async function signIn(newcomer: Newcomer): Promise<User | false> {
   try {
-    return await repository.loginWithHeroku({ username: indicatifTel + tel, password });
+    return await enter(newcomer);
   } catch (error) {
     if (mayHaveArrived(error)) throw error;
     return false;
@@ -30,10 +33,7 @@ export const signUp = kind({
       if (!user) throw error;
       return user;
     }
-    return repository.loginWithHeroku({
-      username: newcomer.indicatifTel + newcomer.tel,
-      password: newcomer.password,
-    });
+    return enter(newcomer);
   },
   find: signIn,
   thing: ({ indicatifTel, tel }) => t('Compte du {tel}', { tel: `${indicatifTel} ${tel}` }),

@@ -5,7 +5,7 @@ import { t } from '../../lib/translation';
 import { kind } from './kind';
 
 type Body<C extends (body: any) => unknown> = Parameters<C>[0];
-type TopUp =
+export type TopUp =
   | ({ way: 'momo' } & Body<typeof repository.creditWalletByMoMo>)
   | ({ way: 'fedapay' } & Body<typeof repository.creditWalletByFedaPay>)
   | ({ way: 'tmoney' } & Body<typeof repository.creditWalletByTmoney>);

@@ -2,6 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import type { VehicleForm as Filled } from '../../data/operations/account';
+import { nav } from '../../flow/navigator';
 import { fuels } from '../../flow/ProfilAutoStore';
 import type { ProfilAutoStore } from '../../flow/ProfilAutoStore';
 import { t } from '../../lib/translation';
@@ -15,8 +16,8 @@ interface Props {
   /** Nothing can be changed any more. */
   isLocked?: boolean;
   submit: (filled: Filled) => unknown;
-  /** Leads out of the first step; without it there is no way back from there. */
-  leave?: () => void;
+  /** Whether a way back leads out of the first step. */
+  canLeave?: boolean;
   /** What stands between the steps and the fields. */
   children?: ReactNode;
 }
@@ -39,8 +40,9 @@ const Details = observer(({ form }: { form: ProfilAutoStore }) => (
   </>
 ));
 
-export const VehicleForm = observer(({ title, form, isLocked, submit, leave, children }: Props) => {
+export const VehicleForm = observer(({ title, form, isLocked, submit, canLeave, children }: Props) => {
   const { currentStep } = form;
+  const leave = canLeave ? nav.back : undefined;
   const go = () => {
     if (currentStep === 1) return form.next();
     const filled = form.complete();

@@ -4,10 +4,10 @@ import type { GeoJSONSource, LayerSpecification, Map as MapView } from 'maplibre
 import { observer } from 'mobx-react-lite';
 import { useEffect, useId, useMemo, useRef } from 'react';
 import type { Place } from '../../lib/distance';
+import type { VehicleClass } from '../../lib/vehicles';
 import { mostTogether, ring } from './geometry';
 import { useStage } from './RideMap';
 import { degrees } from './stage';
-import type { VehicleClass } from '../../lib/vehicles';
 import { vehicleAbove } from './vehicles';
 
 type Data = Feature | FeatureCollection;
