@@ -115,7 +115,6 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
       },
       /** The next document that a phone writes is stored, and the line breaks before the reply. */
       loseDocumentReply: () => documents.loseReply(),
-      shareDocumentHost: () => documents.shareHost(),
       push: (message: PushMessage) => push.send(message),
       /** The rides that drivers have joined over Socket.IO. */
       joined: () => socket.joined(),

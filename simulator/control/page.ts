@@ -43,7 +43,9 @@ if (matchMedia('(max-width: 760px)').matches) location.replace('/');
 else {
   // Not every browser finds names below "localhost", where each line of the document database has one.
   if (location.hostname === 'localhost') {
-    await fetch(`http://line.${location.host}/`, { mode: 'no-cors' }).catch(simulator.network.shareDocumentHost);
+    await fetch(`http://line.${location.host}/`, { mode: 'no-cors' }).catch(
+      () => (document.cookie = 'one-host; path=/'),
+    );
   }
   draw();
 }

@@ -113,7 +113,6 @@ function frame(content: unknown) {
 
 export function createChannels(open: (service: string, channel: Channel) => Receiver) {
   const sessions = new Map<string, Session>();
-  let hasOneHost = false;
 
   function drop(session: Session) {
     sessions.delete(session.id);
@@ -141,7 +140,7 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
       const session = new Session(token);
       sessions.set(session.id, session);
       session.receiver = open(service, session);
-      response.end(frame([[0, ['c', session.id, hasOneHost ? '' : hostPrefix(request), 8, 12, KEEP_ALIVE_MS]]]));
+      response.end(frame([[0, ['c', session.id, hostPrefix(request), 8, 12, KEEP_ALIVE_MS]]]));
       session.take(0, messages);
       return;
     }
@@ -179,13 +178,13 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
     hangUp();
   }
 
-  return { answer, hangUp, close, shareHost: () => void (hasOneHost = true) };
+  return { answer, hangUp, close };
 }
 
 /**
  * A browser opens six connections to one host, and each tab holds two. Below "localhost" every name is this machine,
- * so each channel gets a host, and with it connections, of its own.
+ * so each channel gets a host, and with it connections, of its own. A browser that does not find them says so by a cookie.
  */
-function hostPrefix(request: IncomingMessage) {
-  return /^localhost(:|$)/.test(request.headers.host ?? '') ? `line-${randomUUID().slice(0, 8)}` : '';
+function hostPrefix({ headers: { host = '', cookie = '' } }: IncomingMessage) {
+  return /^localhost(:|$)/.test(host) && !cookie.includes('one-host') ? `line-${randomUUID().slice(0, 8)}` : '';
 }

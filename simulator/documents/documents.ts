@@ -105,8 +105,6 @@ export function createDocuments(options: { allow?: Allow } = {}) {
     hangUp: http.hangUp,
     /** The next write of a client is stored, and the line breaks before the reply. */
     loseReply: http.loseReply,
-    /** For a browser that does not find the hosts of the single channels: they do without. */
-    shareHost: http.shareHost,
     close: http.close,
   };
 }

@@ -108,7 +108,6 @@ export function createHttp(store: Store) {
     },
     /** The next write of a client is stored, and the line breaks before the reply. */
     loseReply: () => void (isLosing = true),
-    shareHost: channels.shareHost,
     hangUp: channels.hangUp,
     close: channels.close,
   };
