@@ -1,17 +1,8 @@
-import type { Readable } from 'node:stream';
+import type { IncomingMessage } from 'node:http';
 
-interface Asked {
-  method?: string | undefined;
-  url?: string | undefined;
-  headers: Record<string, string | string[] | undefined>;
-}
-export interface Reply {
+interface Reply {
   status: number;
-  headers: Record<string, string | string[] | undefined>;
+  headers: Record<string, string>;
   body: Buffer;
 }
-export function readAll(stream: Readable): Promise<Buffer | undefined>;
-export function createErrands(limits?: {
-  kept?: number;
-  room?: number;
-}): (asked: Asked, body: Buffer, send: () => Promise<Reply>) => Promise<Reply>;
+export function createErrands(): (asked: IncomingMessage, body: Buffer, send: () => Promise<Reply>) => Promise<Reply>;

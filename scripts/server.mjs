@@ -7,11 +7,8 @@ import { createProxyServer } from 'httpxy';
 import { createErrands, readAll } from './errands.mjs';
 import { serveFile } from './files.mjs';
 import { find } from './names.mjs';
-import { services } from './services.mjs';
+import { patience, services } from './services.mjs';
 import { signVoice } from './voice.mjs';
-
-/** How long a service may say nothing, in ms. */
-const patience = Number(process.env.SERVICE_TIMEOUT ?? 180) * 1000;
 
 const serviceOf = url =>
   services.find(({ path }) => url === path || (/^[/?]/.test(url.slice(path.length)) && url.startsWith(path)));

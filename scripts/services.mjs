@@ -1,6 +1,9 @@
 // The services behind the app's own server, and what their settings are called.
 const { env } = process;
 
+/** How long a service may say nothing, in ms. */
+export const patience = Number(env.SERVICE_TIMEOUT ?? 180) * 1000;
+
 /** The map keys never leave this server. */
 const mapKey = path => (path.startsWith('/place/') ? (env.MAPS_PLACES_KEY ?? env.MAPS_KEY) : env.MAPS_KEY);
 
@@ -32,7 +35,7 @@ export const wrong = () => [
   ...services
     .filter(({ address }) => address && !(/^https?:\/\/[^?#]+$/.test(address) && URL.canParse(address)))
     .map(({ setting }) => `${setting} has to be a whole address, like https://api.example.bj`),
-  ...(Number(env.SERVICE_TIMEOUT ?? 180) > 0 ? [] : ['SERVICE_TIMEOUT has to be a number of seconds']),
+  ...(patience > 0 ? [] : ['SERVICE_TIMEOUT has to be a number of seconds']),
 ];
 export const missing = () => [
   ...services
