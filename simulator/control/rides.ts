@@ -27,9 +27,10 @@ function stepOf({ status, arrived }: Ride): number {
 const isPlanned = ({ plannedFor, setOff, status }: Ride) =>
   plannedFor !== undefined && !setOff && status === 'ACCEPTEE';
 
+const isOver = ({ status }: Ride) => status === 'TERMINEE' || ENDS[status] !== undefined;
+
 /** Asked for, or under way: whoever leads the phone elsewhere would take it from the driver's hands. */
-export const isBusy = ({ ride: now }: PageState): boolean =>
-  now !== undefined && !ENDS[now.status] && now.status !== 'TERMINEE' && !isPlanned(now);
+export const isBusy = ({ ride: now }: PageState): boolean => now !== undefined && !isOver(now) && !isPlanned(now);
 
 const day = new Intl.DateTimeFormat(language, { weekday: 'long', hour: '2-digit', minute: '2-digit' });
 const francs = (amount: number) => `${amount.toLocaleString(language)} F`;
@@ -64,9 +65,8 @@ const ride = region<Ride | undefined>('card', now => {
     francs(now.paid),
     now.plannedFor && say(`prévue ${day.format(now.plannedFor)}`, `planned for ${day.format(now.plannedFor)}`),
   ];
-  const isOver = end !== undefined || now.status === 'TERMINEE';
   const isStreet = now.passenger === undefined;
-  const canPause = at === 3 && !isOver && !isStreet && !now.hourly && now.status !== 'PAUSE' && !now.pauseRequested;
+  const canPause = at === 3 && !isStreet && !now.hourly && now.status !== 'PAUSE' && !now.pauseRequested;
   const isByDriver = now.cancelledBy === 'driver';
   return [
     el('h2', {}, now.passenger ?? say('Passager pris en route', 'A passenger met in the street')),
@@ -97,7 +97,7 @@ const ride = region<Ride | undefined>('card', now => {
         { className: 'quiet' },
         say('Pause demandée : au conducteur de répondre', 'Stop asked for: it is up to the driver'),
       ),
-    !isOver && row((at < 3 || isStreet) && cancel(now), canPause && askPause(now), isPlanned(now) && remind(now)),
+    !isOver(now) && row((at < 3 || isStreet) && cancel(now), canPause && askPause(now), isPlanned(now) && remind(now)),
   ];
 });
 
