@@ -1,7 +1,16 @@
 // The browser journeys: each worker drives the built app with a simulator of its own (journeys/fixtures.ts).
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
+import type { PlaywrightTestConfig } from '@playwright/test';
+import type { Fixtures } from './journeys/fixtures';
 import { findChromium } from './scripts/chromium.mjs';
+
+/** Phones with all that journeys do without: for pictures, and for the long day of troubles (tools). */
+export const asInLife = {
+  pace: 1,
+  streets: true,
+  serviceWorkers: 'allow',
+} satisfies PlaywrightTestConfig<Fixtures>['use'];
 
 export default defineConfig({
   testDir: 'journeys',

@@ -1,6 +1,7 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
 import { button, label, screen } from './find';
+import { kept } from './modules';
 import { read } from './time';
 
 export const allowed = {
@@ -46,14 +47,4 @@ export async function acceptRide(page: Page): Promise<void> {
 }
 
 /** The app speaks this language from its next start on. */
-export async function chooseLanguage(page: Page, language: 'fr' | 'en'): Promise<void> {
-  // By then it has made its store.
-  await page.locator('[data-screen]').first().waitFor({ state: 'attached' });
-  await page.evaluate(async language => {
-    const request = indexedDB.open('phone');
-    await new Promise(done => (request.onsuccess = done));
-    const change = request.result.transaction('preferences', 'readwrite');
-    change.objectStore('preferences').put(language, 'language');
-    await new Promise(done => (change.oncomplete = done));
-  }, language);
-}
+export const chooseLanguage = (page: Page, language: 'fr' | 'en'): Promise<unknown> => kept(page, 'language', language);
