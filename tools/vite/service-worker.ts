@@ -71,13 +71,7 @@ function filesAhead(bundle: Rolldown.OutputBundle, infoOf: Rolldown.GetModuleInf
 const OLD = /\.(woff|map)$/;
 
 /** A bundle of its own, in one file: a service worker can load nothing later on. */
-async function buildWorker({
-  root,
-  mode,
-  envDir,
-  envPrefix = 'VITE_',
-  build: { target },
-}: ResolvedConfig): Promise<string> {
+async function buildWorker({ root, mode, envDir, envPrefix, build: { target } }: ResolvedConfig): Promise<string> {
   const built = (await build({
     root,
     mode,
