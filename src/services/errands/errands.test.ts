@@ -10,6 +10,7 @@ import { errands } from './errands';
 import type { End } from './errands';
 import { kind } from './kind';
 import { childStep } from './transport';
+import { withdrawal } from './wallet';
 
 const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -72,6 +73,20 @@ test('where no call can tell, the same is sent again under the same id, as long 
   expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([2, 1, true]);
   expect(ends).toEqual(['unknown it']);
   fetch.mockRestore();
+});
+
+test('nobody is told that it was not done where no call can tell', async () => {
+  const call = vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(new HttpFailure('POST /x', 503));
+  await errands.send(withdrawal, { montant: 500 });
+  call.mockReturnValue(new Promise(() => {}));
+  void errands.send(withdrawal, { montant: 900 });
+  await phone.tick(0);
+  // The phone closes the app meanwhile, and the driver opens it in the evening.
+  await session.end();
+  await phone.tick(4 * 3_600_000);
+  await signIn(7);
+  await phone.tick(0);
+  expect(ends).toEqual([500, 900].map(amount => `unknown Demande de retrait de ${amount} FCFA`));
 });
 
 test('what may be repeated goes out at once, as the driver wants it by now', async () => {

@@ -27,6 +27,9 @@ export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${ki
 /** Whether sending it again brings the reply to the first sending. */
 const canJoin = ({ isAnswered, since }: Errand) => !isAnswered && passesOnOnce() && clock.now() < since + KNOWN;
 
+/** What may be repeated in any case is only to be sent again; else it takes the platform's word to say that it is not done. */
+const unseen = ({ find, mayRepeat }: Kind) => (find || mayRepeat ? 'missing' : 'unknown');
+
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Keeps the errands for the next start of the app. */
@@ -72,7 +75,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promi
     errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
-    return (await look(errand, kind)) ?? { how: 'missing', error };
+    return (await look(errand, kind)) ?? { how: unseen(kind), error };
   }
 }
 
@@ -206,7 +209,7 @@ class Errands {
   private giveUp(key: string, { errand, kind }: Open): void {
     this.put(key, undefined);
     forget(errand);
-    if (!errand.isTold) void this.tell({ how: 'missing', kind, given: errand.given });
+    if (!errand.isTold) void this.tell({ how: unseen(kind), kind, given: errand.given });
   }
 }
 
