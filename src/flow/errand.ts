@@ -123,7 +123,12 @@ async function tell(end: End): Promise<void> {
   if (isDone && !page?.open && !kind.mayRepeat) openForms.get(key)?.();
   if (!told || !page?.open) void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
   else if (isDone) void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
-  else void (told.failed ?? ErrorMessage)(end.error);
+  else {
+    const isCovered = page.resting;
+    void (told.failed ?? ErrorMessage)(end.error);
+    // Words that name nothing would be taken for a fault of what stands above the page.
+    if (isCovered) void showMessage(sentenceOf(end), 'error', 5);
+  }
   await taken;
 }
 errands.tell = tell;

@@ -79,3 +79,12 @@ test.each([
   await phone.tick(0);
   expect(messages.current?.text).toMatch(said);
 });
+
+test('what goes wrong with a withdrawal is not taken for a fault of the page above it', async () => {
+  void nav.clearTo('Wallet');
+  vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(failure(503));
+  withdraw();
+  void nav.push('Inbox');
+  await phone.tick(0);
+  expect(messages.current?.text).toMatch(/^Demande de retrait de 1000 FCFA : pas de réponse/);
+});
