@@ -115,9 +115,9 @@ const Members = observer(({ state, parrainage: { notCourseList } }: Known) => (
 ));
 
 const Content = observer(({ state }: Props) => {
-  const { answer: parrainage, hasFailed, load } = state.parrainage;
-  if (hasFailed) return <Failed retry={() => void load()} />;
-  if (!parrainage) return <Loading />;
+  const { answer: parrainage, isComing, load } = state.parrainage;
+  if (isComing) return <Loading />;
+  if (!parrainage) return <Failed retry={() => void load()} />;
   return (
     <>
       <Statistics parrainage={parrainage} />

@@ -85,7 +85,7 @@ const Photo = observer(({ state: { kid, openPhoto } }: { state: _KidDetailsState
 
 export default observer(({ page }: ScreenProps<'KidDetails'>) => {
   const state = useOwnState(_KidDetailsState, page);
-  const { answer: child, hasFailed, load } = state.kid;
+  const { answer: child, isComing, load } = state.kid;
   return (
     <ConnectionGuard>
       <main className={css.page}>
@@ -99,10 +99,10 @@ export default observer(({ page }: ScreenProps<'KidDetails'>) => {
             </h1>
             <Sections child={child} />
           </div>
-        ) : hasFailed ? (
-          <Failed retry={() => void load()} />
-        ) : (
+        ) : isComing ? (
           <Loading />
+        ) : (
+          <Failed retry={() => void load()} />
         )}
       </main>
     </ConnectionGuard>
