@@ -19,15 +19,16 @@ import { QuickActions } from './QuickActions';
 
 type Props = { state: _HomeWithoutCourseState };
 
-/** Rides that begin in the street; until the day's figures tell whether they may, the card keeps its place. */
+/** Rides that begin in the street; until it is known whether they may, and in what, the card keeps its place. */
 const PickupCard = observer(({ state: { statistics, vehicleClass, open } }: Props) => {
   if (!userProvider.isOnline || statistics?.statusVokalo === false) return null;
+  const isReady = statistics !== undefined && vehicleClass !== undefined;
   return (
     <button
       type="button"
       className={css.pickup}
-      data-known={statistics !== undefined}
-      disabled={!statistics || !vehicleClass}
+      data-known={isReady}
+      disabled={!isReady}
       onClick={() => open('pickup')}
     >
       <Pointer aria-hidden />
