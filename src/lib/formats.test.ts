@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import {
+  bindMarks,
   buildPriceCovoiturage,
   countdownText,
   couperTexteAvecTailleMax,
@@ -26,6 +27,7 @@ test.each([
   [formatTime(3909), '01:05:09'],
   [formatTime(360_000), '100:00:00'],
   [countdownText(299.6), '04:59'],
+  [bindMarks('Réglages > Kavindo : « oui » ?'), 'Réglages\xa0> Kavindo\xa0: «\xa0oui\xa0»\xa0?'],
   [[0, 1, 2].map(seatsText).join(), '0 siège,1 siège,2 sièges'],
   [formatDuration(3_909_999), '01 : 05 : 09 '],
   [differenceEnHeuresMinutesSecondes(stamp('2025-03-04T23:59:59.900'), stamp('2025-03-06T01:00:00.800')), '25:00:00'],

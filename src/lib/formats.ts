@@ -5,6 +5,9 @@ import { Stamp } from './stamp';
 import { today } from './today';
 import { t } from './translation';
 
+/** No line begins with the "?" that French sets apart, or with the ">" of a way through the settings. */
+export const bindMarks = (text: string): string => text.replaceAll(/ (?=[?!:;»>])|(?<=«) /g, '\u00a0');
+
 /** The whole part of a number, with two digits at least: "05" */
 export const twoDigits = (value: number): string => String(Math.trunc(value)).padStart(2, '0');
 

@@ -2,6 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import { useRef, type PointerEvent } from 'react';
 import { messages, type Message } from '../../flow/messages';
+import { bindMarks } from '../../lib/formats';
 import { useFreePlace } from './useFreePlace';
 import { useLeaving } from './useLeaving';
 import css from './MessageBar.module.css';
@@ -37,7 +38,7 @@ const Bar = ({ message, leaving }: { message: Message; leaving: boolean }) => {
       onPointerUp={release}
       onPointerCancel={release}
     >
-      {message.text}
+      {bindMarks(message.text)}
     </div>
   );
 };

@@ -1,5 +1,6 @@
 // The app's dialog: a white panel with the logo over its top edge, a title, a body and a row of buttons.
 import { Children, type ReactNode } from 'react';
+import { bindMarks } from '../../lib/formats';
 import css from './ModernDialog.module.css';
 import shade from './Dialogs.module.css';
 import { Layer } from './Frame';
@@ -18,9 +19,9 @@ export const ModernPanel = ({ title, message, actions = [], children }: Content)
       <Logo />
     </div>
     <div className={css.panel}>
-      <h2 className={css.title}>{title}</h2>
+      <h2 className={css.title}>{bindMarks(title)}</h2>
       <div className={css.body}>
-        {message && <p className={css.message}>{message}</p>}
+        {message && <p className={css.message}>{bindMarks(message)}</p>}
         {children}
       </div>
       {actions.length > 0 && (

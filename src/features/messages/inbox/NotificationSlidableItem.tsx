@@ -2,6 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
+import { bindMarks } from '../../../lib/formats';
 import { htmlText } from '../../../lib/html-text';
 import { t } from '../../../lib/translation';
 import { Logo } from '../../../ui/pages/Logo';
@@ -9,9 +10,6 @@ import { timeOf } from '../times';
 import { openNotification } from './open-notification';
 import css from './Rows.module.css';
 import { SwipeRow } from './SwipeRow';
-
-/** No line begins with the "?" that French sets apart. */
-const whole = (text: string) => text.replaceAll(/ (?=[?!:;»])/g, '\u00a0');
 
 interface Props {
   notification: Found<AppNotification>;
@@ -26,7 +24,7 @@ export const NotificationSlidableItem = observer(({ notification, onArchive }: P
       <Logo className={css.mark} />
       <span className={css.text}>
         <b>Kavindo</b>
-        <p>{whole(htmlText(text ?? ''))}</p>
+        <p>{bindMarks(htmlText(text ?? ''))}</p>
       </span>
       <span className={css.end}>
         <time>{timeOf(date)}</time>
