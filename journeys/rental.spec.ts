@@ -5,7 +5,7 @@ import { bodies, button, field, label, pressBack, role, screen, screens, text, w
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
-import { pass, read } from './time';
+import { dayAfter, pass, read } from './time';
 import { turnTo } from './wheels';
 
 test.use(allowed);
@@ -232,7 +232,7 @@ async function openReservation(page: Page, simulator: Simulator) {
 async function findReservation(page: Page) {
   await button(page, 'Historiques').tap();
   await button(screen(page, 'ServiceZel'), 'Location').tap();
-  const tomorrow = new Date(Date.now() + 86_400_000);
+  const tomorrow = new Date(dayAfter(1).iso);
   const month = tomorrow.toLocaleDateString('fr-FR', { month: 'long' });
   await button(page, new RegExp(`^(${month}|\\p{L}+) \\d{4}$`, 'iu')).tap();
   await turnTo(page, String(tomorrow.getDate()).padStart(2, '0'), month, String(tomorrow.getFullYear()));
