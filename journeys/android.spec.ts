@@ -286,7 +286,7 @@ test('a phone that bars windows over other apps says how to allow them, and lets
   await role(page, 'switch', 'Affichage hors-application').tap();
   await expect.poll(() => visited).toEqual([expect.stringContaining('MANAGE_OVERLAY_PERMISSION')]);
   await phone.happen('return', { isDone: false });
-  await text(page, /« Autoriser les paramètres restreints »/).waitFor();
+  await text(page, /«\sAutoriser les paramètres restreints\s»/).waitFor();
   await button(page, 'Continuer sans').tap();
   await role(page, 'switch', 'En ligne').waitFor();
   await phone.stop();
