@@ -2,7 +2,7 @@
 // below it.
 
 /** The rooms of `src`, from the uppermost down. */
-const rooms = ['app', 'features', 'ui', 'holders', 'flow', 'services', 'data', 'records', 'phone', 'lib'];
+const rooms = ['app', 'features', 'ui', 'tasks', 'holders', 'flow', 'services', 'data', 'records', 'phone', 'lib'];
 /** Their files may draw. */
 const drawing = ['app', 'features', 'ui'];
 

@@ -8,7 +8,7 @@ import { clock } from '../phone/clock';
 import { overlayWindow } from '../phone/overlay-window';
 import { sound } from '../phone/sound';
 import type { DemandeCourse } from '../records/ride';
-import { findPosition } from './exact-position';
+import { findPosition } from './position/exact';
 import { session } from './session';
 
 /** One of them at a time, every second while a ride screen is open. */

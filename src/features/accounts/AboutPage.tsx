@@ -2,7 +2,7 @@
 import { CircleHelp, FileText, Play, Star, Trash2 } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { failureText } from '../../flow/errors';
-import { AccountDeletion } from '../../flow/leave-account';
+import { AccountDeletion } from '../../tasks/leave-account';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { settings } from '../../lib/settings';

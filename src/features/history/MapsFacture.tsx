@@ -1,6 +1,6 @@
 // The small map of an invoice: both places with their names, and the way between them.
 import { observer } from 'mobx-react-lite';
-import { Way } from '../../flow/way';
+import { Way } from '../../tasks/way';
 import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import type { LieuFact } from '../../records/ride';

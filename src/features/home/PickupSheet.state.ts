@@ -20,7 +20,7 @@ import { Lieu } from '../../records/trip';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { pickup } from '../../services/errands/rides';
-import { findPosition } from '../../services/exact-position';
+import { findPosition } from '../../services/position/exact';
 
 /** A ride to a place nearer than this is none. */
 const SHORTEST = 50;

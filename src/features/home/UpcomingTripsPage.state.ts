@@ -3,7 +3,7 @@ import { makeAutoObservable } from 'mobx';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { onReturn } from '../../flow/repeat';
-import { openShuttle } from '../../flow/shuttle';
+import { openShuttle } from '../../tasks/shuttle';
 import { researchProvider } from '../../holders/ResearchProvider';
 import { tripsProvider } from '../../holders/TripsProvider';
 import type { Stamp } from '../../lib/stamp';

@@ -7,7 +7,7 @@ import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { ProfilAutoStore } from '../../flow/ProfilAutoStore';
+import { ProfilAutoStore } from '../../tasks/ProfilAutoStore';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { vehicle } from '../../services/errands/account';

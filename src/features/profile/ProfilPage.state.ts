@@ -1,7 +1,7 @@
 // The driver's own page: which section is open, and the ways out of the account.
 import { makeAutoObservable } from 'mobx';
 import { saying } from '../../flow/errors';
-import { AccountDeletion, SignOut } from '../../flow/leave-account';
+import { AccountDeletion, SignOut } from '../../tasks/leave-account';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';

@@ -2,7 +2,7 @@
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
-import { newestFirst } from '../../flow/reviews';
+import { newestFirst } from '../../tasks/reviews';
 import type { Avis } from '../../records/statistics';
 
 export class ReviewsState {

@@ -1,7 +1,7 @@
 // Replaces the photo of a document, which the platform then verifies anew.
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
-import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../flow/photo';
+import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
 import { userProvider } from '../../holders/UserProvider';
 import type { DisplayType } from '../../lib/kinds';
 import { t } from '../../lib/translation';

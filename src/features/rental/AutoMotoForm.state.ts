@@ -8,7 +8,7 @@ import { showMessageThen } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { ProfilAutoStore } from '../../flow/ProfilAutoStore';
+import { ProfilAutoStore } from '../../tasks/ProfilAutoStore';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
 import type { AutoMoto } from '../../records/account';

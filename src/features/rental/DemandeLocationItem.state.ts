@@ -4,7 +4,7 @@ import { AmountEntry } from '../../flow/amount-entry';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { answerRequest } from '../../flow/rental-answer';
+import { answerRequest } from '../../tasks/rental-answer';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
 import type { LocationAuto, LocationReservation } from '../../records/rental';

@@ -1,7 +1,7 @@
 // Replaces the photo of a vehicle for rent.
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
-import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../flow/photo';
+import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { pictures } from '../../services/pictures';
 

@@ -9,7 +9,7 @@ import { goHomeFrom } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
-import { showInvoice } from '../../flow/show-invoice';
+import { showInvoice } from '../../tasks/show-invoice';
 import { every } from '../../flow/repeat';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';

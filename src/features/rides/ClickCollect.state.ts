@@ -2,7 +2,7 @@
 import { makeAutoObservable, observableRef, when } from 'mobx';
 import { Camera } from '../../flow/camera';
 import { confirm } from '../../flow/dialogs';
-import { sharePosition } from '../../flow/follow-position';
+import { sharePosition } from '../../tasks/follow-position';
 import { isResting, send } from '../../flow/errand';
 import { atWork, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';

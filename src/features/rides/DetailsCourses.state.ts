@@ -1,10 +1,10 @@
 // The ride in progress, kept in step with the platform, with the bubble above other apps and with the driver's position.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
-import { sharePosition } from '../../flow/follow-position';
+import { sharePosition } from '../../tasks/follow-position';
 import { goHome, leavePage } from '../../flow/home';
 import type { Page } from '../../flow/page';
-import { Way } from '../../flow/way';
+import { Way } from '../../tasks/way';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { formatTime } from '../../lib/formats';

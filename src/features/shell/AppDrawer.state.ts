@@ -1,7 +1,7 @@
 // The side menu while it is open: it brings the vehicle up to date, and knows what lies over it.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
-import { SignOut } from '../../flow/leave-account';
+import { SignOut } from '../../tasks/leave-account';
 
 export class _AppDrawerState {
   isAskingSupport = false;

@@ -21,7 +21,7 @@ import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { pictures } from '../../services/pictures';
-import { reportOpening, track } from '../../services/position-tracking';
+import { reportOpening, track } from '../../services/position/tracking';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { waitingBubble } from '../../services/waiting-bubble';

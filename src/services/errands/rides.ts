@@ -7,7 +7,7 @@ import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { Lieu } from '../../records/trip';
 import { endedRides } from '../ended-rides';
-import { findPosition } from '../exact-position';
+import { findPosition } from '../position/exact';
 import { session } from '../session';
 import { kind } from './kind';
 

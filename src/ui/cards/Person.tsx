@@ -1,9 +1,9 @@
 // Who somebody is, and how the driver reaches them.
 import { BadgeCheck, ChevronRight, MessageCircle, Phone, PhoneCall, Star, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { openConversation } from '../../flow/conversation';
-import { canPlaceCalls, placeCall } from '../../flow/place-call';
-import { openProfile } from '../../flow/public-profile';
+import { openConversation } from '../../tasks/conversation';
+import { canPlaceCalls, placeCall } from '../../tasks/place-call';
+import { openProfile } from '../../tasks/public-profile';
 import { shortName } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';

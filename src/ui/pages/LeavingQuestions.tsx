@@ -1,7 +1,7 @@
 // Asks a driver who wants to leave the account whether they mean it.
 import { TriangleAlert } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import type { AccountDeletion, SignOut } from '../../flow/leave-account';
+import type { AccountDeletion, SignOut } from '../../tasks/leave-account';
 import { t } from '../../lib/translation';
 import { Button } from '../fields/Button';
 import css from './LeavingQuestions.module.css';

@@ -2,8 +2,8 @@
 import { useState } from 'react';
 import { ask, askReason } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
-import { checkProfile } from '../../../flow/profile-check';
-import { showWalletDialog } from '../../../flow/wallet-question';
+import { checkProfile } from '../../../tasks/profile-check';
+import { showWalletDialog } from '../../../tasks/wallet-question';
 import { Button } from '../../../ui/fields/Button';
 import { ModernDialog } from '../../../ui/pages/ModernDialog';
 import { usePage } from '../../../ui/pages/Frame';

@@ -5,7 +5,7 @@ import { useEffect } from 'react';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
 import { goHomeFrom } from '../../../flow/home';
-import { openShuttle } from '../../../flow/shuttle';
+import { openShuttle } from '../../../tasks/shuttle';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
 import { AllerCoursePlanifer } from '../../../ui/cards/AllerCoursePlanifer';

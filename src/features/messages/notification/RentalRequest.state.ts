@@ -6,7 +6,7 @@ import type { AppNotification } from '../../../data/documents/queries';
 import { Entry } from '../../../flow/entry';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
-import { answerRequest } from '../../../flow/rental-answer';
+import { answerRequest } from '../../../tasks/rental-answer';
 import { t } from '../../../lib/translation';
 import { rentalState } from '../../../services/errands/rental';
 

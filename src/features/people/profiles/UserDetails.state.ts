@@ -2,11 +2,11 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { repository } from '../../../data/repository';
-import { contact } from '../../../flow/conversation';
+import { contact } from '../../../tasks/conversation';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
-import { newestFirst } from '../../../flow/reviews';
+import { newestFirst } from '../../../tasks/reviews';
 import { t } from '../../../lib/translation';
 import type { Preferences } from '../../../records/account';
 import type { Avis, UserDetailsObject } from '../../../records/statistics';

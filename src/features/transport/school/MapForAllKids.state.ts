@@ -1,7 +1,7 @@
 // What the map of a school trip shows: the driver, the children where they are, and one window about them.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { Camera } from '../../../flow/camera';
-import { sharePosition } from '../../../flow/follow-position';
+import { sharePosition } from '../../../tasks/follow-position';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { appProvider } from '../../../holders/AppProvider';

@@ -1,9 +1,9 @@
 // What the page of an airport ride shows around it: the way on the map, and where the driver is.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { Camera } from '../../../flow/camera';
-import { sharePosition } from '../../../flow/follow-position';
+import { sharePosition } from '../../../tasks/follow-position';
 import type { Page } from '../../../flow/page';
-import { Way } from '../../../flow/way';
+import { Way } from '../../../tasks/way';
 import { appProvider } from '../../../holders/AppProvider';
 import { placeAt } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';

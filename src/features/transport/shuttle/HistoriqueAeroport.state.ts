@@ -2,7 +2,7 @@
 import { repository } from '../../../data/repository';
 import { HistoryByDay } from '../../../flow/history-by-day';
 import type { Page } from '../../../flow/page';
-import { openShuttle } from '../../../flow/shuttle';
+import { openShuttle } from '../../../tasks/shuttle';
 import { Stamp } from '../../../lib/stamp';
 import type { AeroportTravel } from '../../../records/shuttle';
 import { session } from '../../../services/session';

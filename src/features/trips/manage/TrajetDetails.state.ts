@@ -1,7 +1,7 @@
 // The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
-import { contact } from '../../../flow/conversation';
+import { contact } from '../../../tasks/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { send } from '../../../flow/errand';
@@ -12,8 +12,8 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { onReturn } from '../../../flow/repeat';
-import { shareText } from '../../../flow/share';
-import { showInvoice } from '../../../flow/show-invoice';
+import { shareText } from '../../../tasks/share';
+import { showInvoice } from '../../../tasks/show-invoice';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import type { Facture, Passager, Travel } from '../../../records/trip';

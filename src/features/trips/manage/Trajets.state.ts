@@ -7,7 +7,7 @@ import { HistoryByDay } from '../../../flow/history-by-day';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { after, onReturn } from '../../../flow/repeat';
-import { showWalletDialog } from '../../../flow/wallet-question';
+import { showWalletDialog } from '../../../tasks/wallet-question';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import type { Alert, Travel } from '../../../records/trip';

@@ -4,8 +4,8 @@ import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { session } from '../services/session';
 import { openConversation } from './conversation';
-import { messages } from './messages';
-import { nav } from './navigator';
+import { messages } from '../flow/messages';
+import { nav } from '../flow/navigator';
 
 simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();

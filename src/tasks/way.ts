@@ -2,9 +2,9 @@
 import { makeAutoObservable, reaction } from 'mobx';
 import { getWay } from '../data/maps';
 import type { Place } from '../lib/distance';
-import { Camera } from './camera';
-import type { Page } from './page';
-import { Reading } from './reading';
+import { Camera } from '../flow/camera';
+import type { Page } from '../flow/page';
+import { Reading } from '../flow/reading';
 
 type Ends = readonly [depart: Place, arrivee: Place];
 interface Options {

@@ -2,7 +2,7 @@
 import { t } from '../lib/translation';
 import { clipboard } from '../phone/clipboard';
 import { shareSheet } from '../phone/share-sheet';
-import { showMessage } from './messages';
+import { showMessage } from '../flow/messages';
 
 /** Copies a text, and says so in these words. */
 export async function copyText(text: string, done: string): Promise<void> {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { simulatePhone } from '../phone/simulated';
-import { nav } from './navigator';
+import { nav } from '../flow/navigator';
 import { showInvoice } from './show-invoice';
 
 const phone = simulatePhone();

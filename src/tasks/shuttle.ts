@@ -1,10 +1,10 @@
 // Opens an airport shuttle ride, as the platform knows it at this moment.
 import { repository } from '../data/repository';
 import { t } from '../lib/translation';
-import { act } from './act';
-import { atWork, saying } from './errors';
-import { nav } from './navigator';
-import type { Page } from './page';
+import { act } from '../flow/act';
+import { atWork, saying } from '../flow/errors';
+import { nav } from '../flow/navigator';
+import type { Page } from '../flow/page';
 
 /** Tells whether it could be opened. */
 export async function openShuttle(page: Page, id: number): Promise<boolean> {

@@ -1,10 +1,10 @@
 // The phone's position for one page, until that closes.
 import { position } from '../phone/position';
 import type { Fix, WatchOptions } from '../phone/position';
-import { untilNextReport, updatePositionIfDue } from '../services/position-report';
-import type { Uploader } from '../services/position-report';
-import type { Page } from './page';
-import { after } from './repeat';
+import { untilNextReport, updatePositionIfDue } from '../services/position/report';
+import type { Uploader } from '../services/position/report';
+import type { Page } from '../flow/page';
+import { after } from '../flow/repeat';
 
 /** Tells each position; a phone that lies still is told once. */
 export function followPosition(page: Page, take: (fix: Fix) => void, options?: WatchOptions): () => void {

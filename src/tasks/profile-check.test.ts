@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
-import { Page } from './page';
+import { Page } from '../flow/page';
 import { checkProfile } from './profile-check';
 
 const phone = simulatePhone();

@@ -1,8 +1,8 @@
 // Makes an invoice, and opens it with the phone's viewer for the driver who has asked for it.
 import { FileHandleApi } from '../services/invoices/FileHandleApi';
-import { act } from './act';
-import { nav } from './navigator';
-import type { Page } from './page';
+import { act } from '../flow/act';
+import { nav } from '../flow/navigator';
+import type { Page } from '../flow/page';
 
 export async function showInvoice(
   page: Page,

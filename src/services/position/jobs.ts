@@ -1,9 +1,9 @@
 // What the background worker does with the position: the platform hears of it every ten minutes while the app is open.
-import { markUserAsInternet } from '../data/background';
-import { clock } from '../phone/clock';
-import { ports } from '../phone/ports';
-import { updatePositionIfDue } from './position-report';
-import type { Bearing, Uploader } from './position-report';
+import { markUserAsInternet } from '../../data/background';
+import { clock } from '../../phone/clock';
+import { ports } from '../../phone/ports';
+import { updatePositionIfDue } from './report';
+import type { Bearing, Uploader } from './report';
 
 /** A worker learns the position from the page, which sends it here, and nothing in its place when it does not know it any more. */
 export const POSITION_PORT = 'position';

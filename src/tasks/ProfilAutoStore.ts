@@ -1,9 +1,9 @@
 // What the driver tells of a vehicle, in the two steps of the form that asks for it.
 import { makeAutoObservable } from 'mobx';
 import type { VehicleForm } from '../data/operations/account';
-import { Entry, testAll } from './entry';
-import { byPlace } from './keep-typed';
-import type { Typed } from './keep-typed';
+import { Entry, testAll } from '../flow/entry';
+import { byPlace } from '../flow/keep-typed';
+import type { Typed } from '../flow/keep-typed';
 import { CapitalizeFirstLetterFormatter } from '../lib/capitalize';
 import { t, translation } from '../lib/translation';
 import type { AutoMoto } from '../records/account';

@@ -3,9 +3,9 @@ import { makeAutoObservable } from 'mobx';
 import { repository } from '../data/repository';
 import { deletion } from '../services/errands/sign-in';
 import { session } from '../services/session';
-import { send } from './errand';
-import { goToSignIn } from './home';
-import type { Page } from './page';
+import { send } from '../flow/errand';
+import { goToSignIn } from '../flow/home';
+import type { Page } from '../flow/page';
 
 export class SignOut {
   isAsking = false;

@@ -1,7 +1,7 @@
 // Where the driver stands, as exactly as the phone can tell soon: the price of a street pickup depends on it.
-import { clock } from '../phone/clock';
-import { position } from '../phone/position';
-import type { Fix } from '../phone/position';
+import { clock } from '../../phone/clock';
+import { position } from '../../phone/position';
+import type { Fix } from '../../phone/position';
 
 /** In metres. */
 const EXACT = 50;

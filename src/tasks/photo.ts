@@ -5,12 +5,12 @@ import { t } from '../lib/translation';
 import type { Label } from '../lib/translation';
 import { photos } from '../phone/photos';
 import { newPhoto } from '../services/errands/account';
-import { ask, wait } from './dialogs';
-import { send } from './errand';
-import { messages, showMessage } from './messages';
-import { nav } from './navigator';
-import type { Page } from './page';
-import { tellingTranslated } from './translated-failure';
+import { ask, wait } from '../flow/dialogs';
+import { send } from '../flow/errand';
+import { messages, showMessage } from '../flow/messages';
+import { nav } from '../flow/navigator';
+import type { Page } from '../flow/page';
+import { tellingTranslated } from '../flow/translated-failure';
 
 interface Asked {
   title: string;

@@ -2,10 +2,10 @@
 import { FirebaseAPI } from '../data/documents/FirebaseAPI';
 import { t } from '../lib/translation';
 import { session } from '../services/session';
-import { act } from './act';
-import { saying } from './errors';
-import { nav } from './navigator';
-import type { Page, Transition } from './page';
+import { act } from '../flow/act';
+import { saying } from '../flow/errors';
+import { nav } from '../flow/navigator';
+import type { Page, Transition } from '../flow/page';
 import { checkProfile } from './profile-check';
 
 async function find(person: number): Promise<string> {

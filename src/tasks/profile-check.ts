@@ -3,10 +3,10 @@ import { repository } from '../data/repository';
 import { t } from '../lib/translation';
 import type { User } from '../records/account';
 import { session } from '../services/session';
-import { act } from './act';
-import { confirm } from './dialogs';
-import { nav } from './navigator';
-import type { Page } from './page';
+import { act } from '../flow/act';
+import { confirm } from '../flow/dialogs';
+import { nav } from '../flow/navigator';
+import type { Page } from '../flow/page';
 
 interface Asked {
   message: string;

@@ -4,10 +4,10 @@ import { permissions } from '../phone/permissions';
 import { voice } from '../phone/voice';
 import { VoiceCallService } from '../services/calls/VoiceCallService';
 import type { Called } from '../services/calls/VoiceCallService';
-import { act } from './act';
-import { saying } from './errors';
-import { nav } from './navigator';
-import type { Page } from './page';
+import { act } from '../flow/act';
+import { saying } from '../flow/errors';
+import { nav } from '../flow/navigator';
+import type { Page } from '../flow/page';
 
 /** Some builds of the app carry no calls. */
 export const canPlaceCalls = (): boolean => voice.isThere();

@@ -1,14 +1,14 @@
 // Tests who reports the position, when, and in what words.
 import { beforeEach, expect, test, vi } from 'vitest';
-import { repository } from '../data/repository';
-import { sharePosition } from '../flow/follow-position';
-import { Page } from '../flow/page';
-import { clock } from '../phone/clock';
-import { simulatePhone } from '../phone/simulated';
-import { User } from '../records/account';
-import { startPositionJobs } from './position-jobs';
-import { updatePositionIfDue } from './position-report';
-import { reportOpening, track } from './position-tracking';
+import { repository } from '../../data/repository';
+import { sharePosition } from '../../tasks/follow-position';
+import { Page } from '../../flow/page';
+import { clock } from '../../phone/clock';
+import { simulatePhone } from '../../phone/simulated';
+import { User } from '../../records/account';
+import { startPositionJobs } from './jobs';
+import { updatePositionIfDue } from './report';
+import { reportOpening, track } from './tracking';
 
 const phone = simulatePhone();
 

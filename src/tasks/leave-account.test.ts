@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
-import { nav } from './navigator';
+import { nav } from '../flow/navigator';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, User } from '../records/account';
 import { rememberedSignIn } from '../services/remembered-sign-in';

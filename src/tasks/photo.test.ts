@@ -6,9 +6,9 @@ import { english } from '../lib/english';
 import { translation } from '../lib/translation';
 import { photos } from '../phone/photos';
 import { simulatePhone } from '../phone/simulated';
-import { messages, showMessage } from './messages';
-import { nav } from './navigator';
-import { Page } from './page';
+import { messages, showMessage } from '../flow/messages';
+import { nav } from '../flow/navigator';
+import { Page } from '../flow/page';
 import { choosePhoto, sendPhoto } from './photo';
 
 const phone = simulatePhone();

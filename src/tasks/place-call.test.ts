@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { permissions } from '../phone/permissions';
 import { simulatePhone } from '../phone/simulated';
 import { VoiceCallService } from '../services/calls/VoiceCallService';
-import { nav } from './navigator';
+import { nav } from '../flow/navigator';
 import { placeCall } from './place-call';
 
 const start = vi.spyOn(VoiceCallService, 'startCall');

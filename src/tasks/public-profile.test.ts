@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { UserDetailsObject } from '../records/statistics';
-import { nav } from './navigator';
+import { nav } from '../flow/navigator';
 import { openProfile } from './public-profile';
 
 simulatePhone();

@@ -1,12 +1,12 @@
 // Follows the position for the home shell: for the jobs of the background worker, and for one report after it opens.
-import { clock } from '../phone/clock';
-import { ports } from '../phone/ports';
-import { position } from '../phone/position';
-import type { Fix } from '../phone/position';
-import { visibility } from '../phone/visibility';
-import { ASK_PORT, POSITION_PORT } from './position-jobs';
-import { updatePosition } from './position-report';
-import { session } from './session';
+import { clock } from '../../phone/clock';
+import { ports } from '../../phone/ports';
+import { position } from '../../phone/position';
+import type { Fix } from '../../phone/position';
+import { visibility } from '../../phone/visibility';
+import { ASK_PORT, POSITION_PORT } from './jobs';
+import { updatePosition } from './report';
+import { session } from '../session';
 
 let stop: (() => void) | undefined;
 /** Where the driver is, as last told: a phone that lies still finds its position once. */

@@ -1,10 +1,10 @@
 // Tells the platform where the driver is; works in every context of the app.
-import { backgroundHttp, positionUpdate } from '../data/background';
-import type { PositionReport } from '../data/background';
-import { intervals } from '../data/store/intervals';
-import { request } from '../data/http';
-import type { Place } from '../lib/distance';
-import { clock } from '../phone/clock';
+import { backgroundHttp, positionUpdate } from '../../data/background';
+import type { PositionReport } from '../../data/background';
+import { intervals } from '../../data/store/intervals';
+import { request } from '../../data/http';
+import type { Place } from '../../lib/distance';
+import { clock } from '../../phone/clock';
 
 /** A position as far as the platform wants to know it; both in degrees. */
 export interface Bearing extends Place {

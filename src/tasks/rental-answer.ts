@@ -2,11 +2,11 @@
 import { t } from '../lib/translation';
 import { answer } from '../services/errands/rental';
 import type { Answer } from '../services/errands/rental';
-import { send } from './errand';
-import { saying } from './errors';
-import { showMessage } from './messages';
-import type { Tone } from './messages';
-import type { Page } from './page';
+import { send } from '../flow/errand';
+import { saying } from '../flow/errors';
+import { showMessage } from '../flow/messages';
+import type { Tone } from '../flow/messages';
+import type { Page } from '../flow/page';
 
 interface How {
   accepted?: Tone;

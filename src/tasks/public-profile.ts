@@ -1,8 +1,8 @@
 // Opens the public profile of somebody else.
 import { repository } from '../data/repository';
-import { act } from './act';
-import { nav } from './navigator';
-import type { Page } from './page';
+import { act } from '../flow/act';
+import { nav } from '../flow/navigator';
+import type { Page } from '../flow/page';
 
 const silent = (error: unknown) => console.warn(`A profile is not shown. ${String(error)}`);
 
