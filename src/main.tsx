@@ -1,5 +1,6 @@
 // The page's door: draws the first screen as soon as it can, and starts everything else behind it.
 import { createRoot } from 'react-dom/client';
+import './app/plain-state';
 import { App } from './app/App';
 import { start, startRest } from './app/start';
 import './ui/base.css';

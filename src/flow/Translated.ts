@@ -14,12 +14,9 @@ export class Translated {
 
   private async translate(french: string): Promise<void> {
     try {
-      this.take(await textTranslator(french));
+      this.text = await textTranslator(french);
     } catch (error) {
       console.warn(`A text stays French. ${String(error)}`);
     }
-  }
-  private take(english: string): void {
-    this.text = english;
   }
 }

@@ -1,6 +1,6 @@
 // Runs what a tap looks up or opens: once at a time, under the wait dialog, and given up with its page. What changes something at
 // the platform is an errand (errand.ts).
-import { observable, runInAction } from 'mobx';
+import { observable } from 'mobx';
 import type { ObservableMap } from 'mobx';
 import { t } from '../lib/translation';
 import { wait } from './dialogs';
@@ -61,7 +61,7 @@ export async function act<T>(
     hide();
     if (text !== false) hide = wait(page, text, givesUp ? giveUp : true);
   };
-  runInAction(() => actions.set(name, show));
+  actions.set(name, show);
   // What was wrong with the last attempt must not stand over the success of this one.
   messages.takeBack();
   show();
@@ -75,7 +75,7 @@ export async function act<T>(
   } finally {
     // From here on it lives by itself: a call that rings goes on when the page behind it closes.
     page.signal.removeEventListener('abort', giveUp);
-    runInAction(() => void actions.delete(name));
+    actions.delete(name);
     hide();
   }
 }

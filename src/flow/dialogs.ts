@@ -1,5 +1,4 @@
 // Questions, the date wheels and the wait dialog, each owned by the page that asked; they are state here and drawn by the ui.
-import { runInAction } from 'mobx';
 import type { Stamp } from '../lib/stamp';
 import { t } from '../lib/translation';
 import type { Entry } from './entry';
@@ -53,10 +52,10 @@ const show = (page: Page, dialog: Dialog, back: () => void): (() => void) => {
   if (!page.open) return () => undefined;
   const { dialogs } = page.frame;
   const uncover = page.cover({ back });
-  runInAction(() => dialogs.push(dialog));
+  dialogs.push(dialog);
   return page.untilClosed(() => {
     uncover();
-    runInAction(() => void dialogs.remove(dialog));
+    dialogs.remove(dialog);
   });
 };
 

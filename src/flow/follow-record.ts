@@ -70,7 +70,7 @@ export class RecordFollower<T extends object> {
     const number = ++this.#asked;
     this.#underWay++;
     try {
-      this.take(await this.#rules.read(), number);
+      this.apply(await this.#rules.read(), number);
       this.hear(true);
       this.#hasFailed = false;
       return true;
@@ -91,10 +91,10 @@ export class RecordFollower<T extends object> {
   }
   /** The record as an action has just brought it: readings that left before it no longer count. */
   put(record: T): void {
-    this.take(record, ++this.#asked);
+    this.apply(record, ++this.#asked);
   }
 
-  private take(record: T, number: number): void {
+  private apply(record: T, number: number): void {
     if (number < this.taken || (this.isOver && !this.#rules.isOver(record))) return;
     this.taken = number;
     Object.assign(this.record, record);

@@ -1,5 +1,5 @@
 // One open screen: what it was given, how it closes, and everything that must end with it.
-import { action, computed, makeObservable, observable, runInAction } from 'mobx';
+import { action, computed, makeObservable, observable } from 'mobx';
 import type { Dialog } from './dialogs';
 import type { Gives, Needs, ScreenName } from './navigator';
 
@@ -77,8 +77,8 @@ export class Page<N extends ScreenName = ScreenName> {
   /** Puts a layer over the page; the answer takes it away again. */
   cover(layer: Layer): () => void {
     const { layers } = this.frame;
-    runInAction(() => layers.push(layer));
-    return () => runInAction(() => void layers.remove(layer));
+    layers.push(layer);
+    return () => void layers.remove(layer);
   }
 
   /** The back key by the rules of the page's parts, then by its own: true when one of them did something or refuses. */

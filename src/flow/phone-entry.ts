@@ -69,21 +69,15 @@ export class PhoneEntry {
     this.number.type(number);
   }
 
-  pick(country: Country): void {
-    this.#picked = true;
-    this.take(country);
+  pick(country: Country, byDriver = true): void {
+    this.#picked = byDriver;
+    this.country = country;
+    this.code = country.phoneCode;
   }
 
   /** Begins with the country of the SIM, unless a code was given, or the driver was faster or has left. */
   async followSim(page: Page): Promise<void> {
     const code = await getSimCountryCode();
-    if (page.open) this.suggest(getCountryByPhoneCode(code));
-  }
-  private suggest(country: Country): void {
-    if (!this.#picked) this.take(country);
-  }
-  private take(country: Country): void {
-    this.country = country;
-    this.code = country.phoneCode;
+    if (page.open && !this.#picked) this.pick(getCountryByPhoneCode(code), false);
   }
 }

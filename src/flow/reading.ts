@@ -32,7 +32,7 @@ export class Reading<T> {
     if (owner === session) {
       reaction(
         () => session.user?.id,
-        () => this.take(undefined),
+        () => this.settle(undefined),
       );
     } else {
       owner.signal.addEventListener('abort', () => this.#stopWaiting());
@@ -66,11 +66,11 @@ export class Reading<T> {
   /** The driver has just changed it: what was asked for before no longer counts. */
   put(answer: T): void {
     this.#newest++;
-    this.take(answer);
+    this.settle(answer);
   }
   forget(): void {
     this.#newest++;
-    this.take(undefined);
+    this.settle(undefined);
   }
 
   private async read(rest: () => T | undefined): Promise<void> {
@@ -82,13 +82,13 @@ export class Reading<T> {
     const isNewest = () => number === this.#newest && !signal.aborted;
     try {
       const answer = await this.#ask();
-      if (isNewest()) this.take(answer);
+      if (isNewest()) this.settle(answer);
     } catch (error) {
       console.warn(`Something is not up to date. ${String(error)}`);
       if (!isNewest()) return;
       // One that was asked before may still bring something.
       this.#newest--;
-      this.take(rest(), true);
+      this.settle(rest(), true);
       this.wait(error instanceof HttpFailure && !error.isLost);
     }
   }
@@ -97,7 +97,7 @@ export class Reading<T> {
     if (this.#pause && !isRefused) stops.push(clock.after(this.#pause, this.renew));
     this.#stopWaiting = () => stops.forEach(stop => stop());
   }
-  private take(answer: T | undefined, isOutdated = false): void {
+  private settle(answer: T | undefined, isOutdated = false): void {
     this.#stopWaiting();
     Object.assign(this, { answer, isOutdated, isAsking: false, isHidden: false });
   }

@@ -7,7 +7,6 @@ import { t } from '../lib/translation';
 import { permissions } from '../phone/permissions';
 import type { Allowed } from '../phone/permissions';
 import { position } from '../phone/position';
-import type { Fix } from '../phone/position';
 import { Lieu } from '../records/trip';
 import { session } from '../services/session';
 
@@ -47,10 +46,8 @@ export class AppProvider {
 
   /** Asks for the permission where needed; fails when the driver refuses it. */
   async getMyPosition(): Promise<void> {
-    if (this.serviceStatus !== 'denied') this.take(await position.current());
-  }
-
-  private take({ latitude, longitude }: Fix): void {
+    if (this.serviceStatus === 'denied') return;
+    const { latitude, longitude } = await position.current();
     this.currentPlace = Lieu.fromJson({ nom: '', latitude, longitude });
   }
 }

@@ -20,7 +20,10 @@ export class CheckInternetProvider {
   CheckUserConnectionLive(): void {
     if (this.#following) return;
     this.#following = true;
-    connectivity.watch(this.take);
+    connectivity.watch(online => {
+      if (online) this.set(true);
+      else this.#stop ??= clock.after(GAP, this.checkConnection);
+    });
     // Nobody knows for how long it has been missing.
     this.checkConnection();
   }
@@ -28,10 +31,6 @@ export class CheckInternetProvider {
     this.set(connectivity.online());
   }
 
-  private take(online: boolean): void {
-    if (online) this.set(true);
-    else this.#stop ??= clock.after(GAP, this.checkConnection);
-  }
   private set(online: boolean): void {
     this.#stop?.();
     this.#stop = undefined;

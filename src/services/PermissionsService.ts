@@ -91,7 +91,7 @@ export class PermissionsService {
   async requestPermission(name: Permission): Promise<Allowed> {
     const answer = await permissions.ask(name);
     // The driver may have taken a minute: it is newer than what was read meanwhile.
-    this.take({ [name]: answer }, ++this.#lastQuestion);
+    this.apply({ [name]: answer }, ++this.#lastQuestion);
     return answer;
   }
 
@@ -106,10 +106,10 @@ export class PermissionsService {
 
   private async read(names: Permission[]): Promise<void> {
     const question = ++this.#lastQuestion;
-    this.take(Object.fromEntries(await Promise.all(names.map(async name => [name, await query(name)]))), question);
+    this.apply(Object.fromEntries(await Promise.all(names.map(async name => [name, await query(name)]))), question);
   }
   /** What the phone has said since is not undone by a slower answer to an older question. */
-  private take(answers: Partial<Record<Permission, Allowed>>, question: number): void {
+  private apply(answers: Partial<Record<Permission, Allowed>>, question: number): void {
     const news = Object.entries(answers).filter(([name]) => question > (this.#answered.get(name) ?? 0));
     for (const [name] of news) this.#answered.set(name, question);
     this.answers = { ...this.answers, ...Object.fromEntries(news) };

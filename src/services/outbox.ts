@@ -27,7 +27,7 @@ class Outbox {
   private async resume(): Promise<void> {
     if (!session.signedIn) return;
     const left = (await read('unsent_messages')) ?? [];
-    this.take([...left, ...this.unsent]);
+    this.unsent = [...left, ...this.unsent];
     for (const unsent of left) {
       const { receiver, sender } = unsent.message;
       // The conversation may have been as new as the message, and not have arrived either.
@@ -38,7 +38,7 @@ class Outbox {
 
   async send(chat: string, message: Message): Promise<void> {
     const unsent = { chat, id: newId(), message };
-    this.take([...this.unsent, unsent]);
+    this.unsent = [...this.unsent, unsent];
     const kept = change('unsent_messages', (all = []) => [...all, unsent]);
     // A full phone holds no message back.
     await kept.catch(error => console.warn(`A message would not outlive the app. ${String(error)}`));
@@ -70,19 +70,13 @@ class Outbox {
     }
   }
   private async settle(unsent: UnsentMessage): Promise<void> {
-    this.take(
-      this.unsent.filter(other => other !== unsent),
-      [...this.sent, unsent],
-    );
+    this.sent = [...this.sent, unsent];
+    this.unsent = this.unsent.filter(other => other !== unsent);
     await change('unsent_messages', (all = []) => all.filter(({ id }) => id !== unsent.id));
   }
 
-  private take(unsent: readonly UnsentMessage[], sent = this.sent): void {
-    this.unsent = unsent;
-    this.sent = sent;
-  }
   private empty(): void {
-    this.take([], []);
+    this.unsent = this.sent = [];
   }
 }
 

@@ -1,5 +1,5 @@
 // Pictures that the back end shows to the signed-in driver alone, kept on the phone until they sign out.
-import { observable, runInAction } from 'mobx';
+import { observable } from 'mobx';
 import { http } from '../data/http';
 import { settings } from '../lib/settings';
 import { files } from '../phone/files';
@@ -15,7 +15,7 @@ function ownAddress(address: string): string | undefined {
 
 /** Counts the changes of each picture, for whoever shows it. */
 const changes = observable.map<string, number>();
-const changed = (own: string) => runInAction(() => changes.set(own, (changes.get(own) ?? 0) + 1));
+const changed = (own: string) => changes.set(own, (changes.get(own) ?? 0) + 1);
 
 /** None when the back end has none. */
 async function download(own: string): Promise<Blob | undefined> {

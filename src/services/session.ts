@@ -36,7 +36,7 @@ class Session {
     const user = await remembered.fetchUser();
     if (!user?.tokenSalt) return;
     initHttpClient(user.tokenSalt);
-    this.take(user);
+    this.setUser(user);
   }
 
   /** Signs the driver in: every later request carries the new token. */
@@ -46,7 +46,7 @@ class Session {
     initHttpClient(user.tokenSalt);
     await remembered.saveUserData(user);
     await remembered.logUser();
-    this.take(user);
+    this.setUser(user);
   }
 
   /** Registers what must stop or be emptied with the session; it may still use the driver's id and token. */
@@ -71,7 +71,7 @@ class Session {
     if (!this.signedIn) return;
     if (user?.tokenSalt && user.id === this.user?.id) {
       initHttpClient(user.tokenSalt);
-      this.take(user);
+      this.setUser(user);
     } else {
       await this.close();
       this.endedElsewhere();
@@ -84,11 +84,11 @@ class Session {
     const results = await Promise.allSettled([...this.#endings].map(async run => run()));
     for (const result of results) if (result.status === 'rejected') console.warn('Ending the session:', result.reason);
     initHttpClient('');
-    this.take(undefined);
+    this.setUser(undefined);
     this.#ending = false;
   }
 
-  private take(user: User | undefined): void {
+  private setUser(user: User | undefined): void {
     if (user?.id !== this.user?.id) {
       this.#life.abort();
       this.#life = new AbortController();

@@ -35,7 +35,7 @@ export class _LoginPageState {
     this.#page = page;
     makeAutoObservable(this, { phone: false, password: false }, { autoBind: true });
     void this.phone.followSim(page);
-    void rememberedSignIn.exists().then(this.setRemembered);
+    void rememberedSignIn.exists().then(isRemembered => (this.isRemembered = isRemembered));
   }
 
   async signIn(): Promise<void> {
@@ -87,9 +87,5 @@ export class _LoginPageState {
     await act(this.#page, asked, signIn, {
       failed: error => stands() && showMessage(ErrorUtils.handleLoginError(error), tone),
     });
-  }
-
-  private setRemembered(isRemembered: boolean): void {
-    this.isRemembered = isRemembered;
   }
 }

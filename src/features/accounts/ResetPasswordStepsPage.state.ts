@@ -66,9 +66,6 @@ export class _ResetPasswordStepsPageState {
   private change(step: this['step']): void {
     this.step = step;
     this.isChanging = true;
-    after(this.#page, 700, this.endChange);
-  }
-  private endChange(): void {
-    this.isChanging = false;
+    after(this.#page, 700, () => (this.isChanging = false));
   }
 }

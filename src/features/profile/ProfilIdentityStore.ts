@@ -71,16 +71,16 @@ export class City {
   }
   type(text: string): void {
     const [nom, latitude, longitude] = JSON.parse(text) as [string, number, number];
-    this.take(nom, latitude, longitude);
+    this.set(nom, latitude, longitude);
   }
 
   async search(): Promise<void> {
     const place = await nav.push('AutoplexionPlace');
     if (place?.latitude !== undefined && place.longitude !== undefined) {
-      this.take(place.nom ?? '', place.latitude, place.longitude);
+      this.set(place.nom ?? '', place.latitude, place.longitude);
     }
   }
-  private take(nom: string, latitude: number, longitude: number): void {
+  private set(nom: string, latitude: number, longitude: number): void {
     this.name.type(nom);
     this.latitude = latitude;
     this.longitude = longitude;

@@ -1,5 +1,5 @@
 // The reservations of the driver's vehicles by day, how the vehicles' owners are rated, and the way to each reservation.
-import { observable, runInAction } from 'mobx';
+import { observable } from 'mobx';
 import { repository } from '../../data/repository';
 import { HistoryByDay } from '../../flow/history-by-day';
 import { nav } from '../../flow/navigator';
@@ -40,14 +40,14 @@ export class _HistoriquesLocationState {
     return reservations;
   }
   private async rate(owner: number): Promise<void> {
-    runInAction(() => this.#ratings.set(owner, 0));
+    this.#ratings.set(owner, 0);
     try {
       const { rating = 0 } = await repository.getPersonDetails({ id: owner });
-      runInAction(() => this.#ratings.set(owner, rating));
+      this.#ratings.set(owner, rating);
     } catch (error) {
       console.warn(`A rating is not known. ${String(error)}`);
       // The next day asks again.
-      runInAction(() => this.#ratings.delete(owner));
+      this.#ratings.delete(owner);
     }
   }
 }

@@ -38,7 +38,7 @@ export class _LocationReservationDetailsState {
     this.reservation = page.needs.reservation;
     const parts = { reservation: false, vehicle: false, invoice: false, client: false };
     makeAutoObservable(this, parts, { autoBind: true });
-    every(page, 1000, this.tick);
+    every(page, 1000, () => (this.now = clock.now()));
 
     const { vehicule, dateDepart, dateRetour, estPayer, idClient } = this.reservation;
     this.vehicle = new Reading(page, () => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));
@@ -56,9 +56,6 @@ export class _LocationReservationDetailsState {
   get canCancel(): boolean {
     const { dateDepart, statut } = this.reservation;
     return dateDepart.instant > this.now && statut !== 'ANNULE';
-  }
-  private tick(): void {
-    this.now = clock.now();
   }
 
   toggleMap(): void {

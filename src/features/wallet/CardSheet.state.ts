@@ -35,7 +35,7 @@ export class CardSheetState {
   /** The box for the vendor's fields is there; the answer takes them out of it again. */
   mount(box: HTMLElement): () => void {
     try {
-      const on = { ready: this.setReady, failed: this.miss };
+      const on = { ready: () => (this.isReady = true), failed: this.miss };
       const fields = cardVendor.open(box, this.#secret, translation.language, on);
       this.#fields = fields;
       return () => fields.close();
@@ -44,9 +44,6 @@ export class CardSheetState {
       this.miss();
       return () => undefined;
     }
-  }
-  private setReady(): void {
-    this.isReady = true;
   }
   private miss(): void {
     this.refuse(

@@ -145,15 +145,12 @@ export class _CreditWalletState {
   #showCard(secret: string, charged: number): Promise<CardState> {
     return new Promise(settle => {
       const card = new CardSheetState(secret, charged, how => {
-        this.setCard(undefined);
+        this.card = undefined;
         settle(how);
       });
-      this.setCard(card);
+      this.card = card;
       this.#page.untilClosed(card.leave);
     });
-  }
-  private setCard(card: CardSheetState | undefined): void {
-    this.card = card;
   }
   #tellEnd(end: CardState, amount: number): void {
     const page = this.#page;

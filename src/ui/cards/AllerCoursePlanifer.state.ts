@@ -37,7 +37,7 @@ export class _AllerCoursePlaniferState {
         stop =
           driver === undefined
             ? () => {}
-            : FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.take, this.forget);
+            : FirebaseAPI.allerCoursePlanifierListen(driver).listen(this.apply, this.forget);
       },
       { fireImmediately: true },
     );
@@ -46,7 +46,7 @@ export class _AllerCoursePlaniferState {
       stop();
     };
   }
-  private take([reminder]: AppNotification[]): void {
+  private apply([reminder]: AppNotification[]): void {
     const hadOne = this.course !== undefined;
     this.course = reminder?.data?.course as PlannedRide | undefined;
     // The ride may have begun; another reminder in its place says nothing about it.

@@ -34,7 +34,7 @@ export class Room implements Drawing {
     if (map.getSource(ID)) map.removeSource(ID);
   };
 
-  take(map: MapView, boxes: Box[]): void {
+  keepClear(map: MapView, boxes: Box[]): void {
     const isSame = (box: Box, index: number) => {
       const { at, width, height } = this.taken[index]!;
       const { x, y } = map.project(at);

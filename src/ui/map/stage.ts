@@ -118,7 +118,7 @@ export class Stage {
         const { x, y, width, height } = mark.getBoundingClientRect();
         return { x: x - left + width / 2, y: y - top + height / 2, width, height };
       });
-      this.room.take(this.map, boxes);
+      this.room.keepClear(this.map, boxes);
     });
   };
 

@@ -1,5 +1,5 @@
 // A part of a screen that its first picture does not show: the file comes behind that, and until then nothing stands there.
-import { observable, runInAction } from 'mobx';
+import { observable } from 'mobx';
 import { observer } from 'mobx-react-lite';
 import { useEffect, type ComponentType } from 'react';
 import { firstPicture } from '../../lib/first-picture';
@@ -14,7 +14,7 @@ export function later<P extends object>(
   let isAsked = false;
   const fetchIt = (): void =>
     void load().then(
-      view => runInAction(() => found.set(view)),
+      view => found.set(view),
       // On the road a file may need a second try.
       () => clock.after(3000, fetchIt),
     );

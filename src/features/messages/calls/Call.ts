@@ -64,7 +64,7 @@ export class Call {
   start(): () => void {
     this.ring();
     const { channelId } = this.call;
-    const stop = calls.follow(channelId).listen(found => found && this.take(found));
+    const stop = calls.follow(channelId).listen(found => found && this.apply(found));
     const stopWatching = closing.watch(() => this.#isOver || calls.endWithPage(channelId));
     return () => {
       stop();
@@ -105,7 +105,7 @@ export class Call {
   }
   #isRinging = false;
 
-  private take({ isActive = true, isAccepted = false }: VoiceCall): void {
+  private apply({ isActive = true, isAccepted = false }: VoiceCall): void {
     if (!isActive) return this.close();
     if (!isAccepted) {
       if (!this.isIncoming) this.#stopWaiting ??= after(this.#page, RINGING * 1000, this.hangUp);
@@ -124,14 +124,14 @@ export class Call {
     this.#stopWaiting?.();
     const end = clock.now() + LONGEST * 1000;
     every(this.#page, 1000, () => this.count(end));
-    void voice.canChooseSpeaker().then(this.offerSpeaker, () => undefined);
+    void voice.canChooseSpeaker().then(
+      canBeLoud => (this.canBeLoud = canBeLoud),
+      () => undefined,
+    );
   }
   private count(end: number): void {
     this.remaining = Math.max(0, Math.round((end - clock.now()) / 1000));
     if (this.remaining === 0) this.hangUp();
-  }
-  private offerSpeaker(can: boolean): void {
-    this.canBeLoud = can;
   }
 
   /** A failure leaves the call as it is: the driver can try again. */

@@ -63,13 +63,13 @@ export class _InboxItemState {
     void nav.push('AlertFraud');
     const stops = [
       this.other.follow(),
-      FirebaseAPI.listenChat(this.#chat).listen(this.take),
-      visibility.watch(this.setVisible),
+      FirebaseAPI.listenChat(this.#chat).listen(this.apply),
+      visibility.watch(isVisible => (this.isVisible = isVisible)),
       reaction(() => (this.isBeforeEyes ? this.found : undefined), this.markRead),
     ];
     return () => stops.forEach(stop => stop());
   }
-  private take(found: Found<Message>[]): void {
+  private apply(found: Found<Message>[]): void {
     const isOpening = this.isLoading;
     // Another app wrote them: one that cannot be placed takes no other with it.
     this.found = found.filter(({ date }) => date instanceof Date);
@@ -79,9 +79,6 @@ export class _InboxItemState {
     return sender !== this.driver && seen === false;
   }
 
-  private setVisible(visible: boolean): void {
-    this.isVisible = visible;
-  }
   /** The warning lies over the conversation for a moment only; a call or a ride offer may stay. */
   private get isBeforeEyes(): boolean {
     const { open, resting } = this.#page;

@@ -18,19 +18,13 @@ export class OtherParty {
   /** The answer ends it. */
   follow(): () => void {
     repository.getPersonDetails({ id: this.id }).then(
-      ({ profile }) => this.takePicture(profile || undefined),
+      ({ profile }) => (this.picture = { address: profile || undefined }),
       error => {
         console.warn(`Somebody's picture is not shown. ${String(error)}`);
-        this.takePicture(undefined);
+        this.picture = { address: undefined };
       },
     );
-    const take = (profile?: { username?: string }) => this.takeName(profile?.username);
-    return FirebaseAPI.getUserName(this.id).listen(take, () => take());
-  }
-  private takePicture(address: string | undefined): void {
-    this.picture = { address };
-  }
-  private takeName(name = '--'): void {
-    this.name = name;
+    const show = (profile?: { username?: string }) => (this.name = profile?.username ?? '--');
+    return FirebaseAPI.getUserName(this.id).listen(show, () => show());
   }
 }

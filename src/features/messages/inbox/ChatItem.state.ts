@@ -23,16 +23,10 @@ export class _ChatItemState {
   follow(): () => void {
     const stops = [
       this.other.follow(),
-      FirebaseAPI.getChatLastMessage(this.#chat).listen(this.takeNewest),
-      FirebaseAPI.getUnreadMessage(this.#chat, this.#driver).listen(this.count),
+      FirebaseAPI.getChatLastMessage(this.#chat).listen(([newest]) => (this.newest = newest)),
+      FirebaseAPI.getUnreadMessage(this.#chat, this.#driver).listen(({ length }) => (this.unread = length)),
     ];
     return () => stops.forEach(stop => stop());
-  }
-  private takeNewest([newest]: Message[]): void {
-    this.newest = newest;
-  }
-  private count({ length }: Message[]): void {
-    this.unread = length;
   }
 
   open(): void {

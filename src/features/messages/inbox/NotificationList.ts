@@ -36,18 +36,18 @@ export class NotificationList {
 
   follow(from?: Date, count = STEP): void {
     let isFirst = true;
-    const take = (step: Found<AppNotification>[]) => {
-      this.take(step);
+    const apply = (step: Found<AppNotification>[]) => {
+      this.keep(step);
       if (isFirst) this.goOn(step, count, from);
       isFirst = false;
       this.fill(2 * count);
     };
-    this.#stops.push(FirebaseAPI.listenNotifications(this.#driver, count, from).listen(take));
+    this.#stops.push(FirebaseAPI.listenNotifications(this.#driver, count, from).listen(apply));
   }
   stop(): void {
     for (const stop of this.#stops.splice(0)) stop();
   }
-  private take(step: Found<AppNotification>[]): void {
+  private keep(step: Found<AppNotification>[]): void {
     this.found = new Map([...this.found, ...step.map(one => [one.id, one] as const)]);
   }
   /** The driver may have put away all that there was: a long past is looked through in ever larger steps. */
@@ -64,7 +64,7 @@ export class NotificationList {
 
   /** The driver has put them away: one that newer ones have pushed out of its step would not tell. */
   hide(ids: readonly string[]): void {
-    this.take(ids.flatMap(id => this.found.get(id) ?? []).map(one => ({ ...one, visible: false })));
+    this.keep(ids.flatMap(id => this.found.get(id) ?? []).map(one => ({ ...one, visible: false })));
     this.fill(STEP);
   }
 

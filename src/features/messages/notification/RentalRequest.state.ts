@@ -33,9 +33,9 @@ export class _RentalRequestState {
 
   /** The answer ends it. */
   follow(): () => void {
-    return FirebaseAPI.listenToMessagestate(this.#message.id).listen(this.take, () => this.take(undefined));
+    return FirebaseAPI.listenToMessagestate(this.#message.id).listen(this.apply, () => this.apply(undefined));
   }
-  private take(message: AppNotification | undefined): void {
+  private apply(message: AppNotification | undefined): void {
     const isWaiting = rentalState({ id: this.request.idReservation, etat: 'attente' }) === 'attente';
     this.isOpen = message !== undefined && message.used !== true && isWaiting;
   }
@@ -69,9 +69,6 @@ export class _RentalRequestState {
   private answer(action: 0 | 1, prix?: number): Promise<void> {
     const notification = this.#message.id;
     const answer = { ...this.request, action, ...(prix !== undefined && { prix }), notification };
-    return answerRequest(this.#page, answer, { taken: this.close });
-  }
-  private close(): void {
-    this.isOpen = false;
+    return answerRequest(this.#page, answer, { taken: () => (this.isOpen = false) });
   }
 }

@@ -34,22 +34,19 @@ export class _RideOfferState {
 
   async load(): Promise<void> {
     try {
-      this.takeRide(await repository.getDemandeCourse({ courseId: this.#courseId }));
-      await this.#newest.take(this.ask, this.takeStatus);
+      this.ride = await repository.getDemandeCourse({ courseId: this.#courseId });
+      await this.#newest.take(this.ask, this.setStatus);
     } catch (error) {
       console.warn(`A ride offer is not shown. ${String(error)}`);
       // The passenger waits, however bad the line is.
       if (error instanceof HttpFailure && error.isLost) after(this.#page, 3000, this.load);
-      else this.takeStatus(undefined);
+      else this.setStatus(undefined);
     }
   }
   private async ask(): Promise<string | undefined> {
     return (await repository.checkIfConducteurReply({ courseId: this.#courseId })).statut;
   }
-  private takeRide(ride: DemandeCourse): void {
-    this.ride = ride;
-  }
-  private takeStatus(status: string | undefined): void {
+  private setStatus(status: string | undefined): void {
     this.status = status;
     this.isLoading = false;
     if (status === 'ACCEPTEE') errands.finish(offerAnswer, { courseId: this.#courseId, accepted: true });
@@ -77,7 +74,7 @@ export class _RideOfferState {
         succeeded: (_, given) => {
           // Whoever taps again must not call off what they have just accepted.
           this.#newest.drop();
-          this.takeStatus(given.accepted ? 'ACCEPTEE' : 'REFUSEE');
+          this.setStatus(given.accepted ? 'ACCEPTEE' : 'REFUSEE');
           if (given.accepted) showMessageThen(t('Demande de course acceptée'), 'success', this.load);
           else showMessageThen(t('Demande de course rejetée'), 'error', this.load);
         },

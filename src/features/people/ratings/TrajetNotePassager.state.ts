@@ -34,9 +34,6 @@ export class _TrajetNotePassagerState {
   }
   private showUpdateSuccessMessage(): void {
     this.isThanking = true;
-    after(this.#page, 3000, this.hideUpdateSuccessMessage);
-  }
-  private hideUpdateSuccessMessage(): void {
-    this.isThanking = false;
+    after(this.#page, 3000, () => (this.isThanking = false));
   }
 }

@@ -33,9 +33,6 @@ export class Conversation {
     const answer = await repository.followFeedback({ ticketId: id }).catch(() => undefined);
     if (!answer) return;
     this.#answers.recognise(answer);
-    this.take(answer);
-  }
-  private take(answer: FeedBack): void {
     this.responseSub = answer;
   }
 }

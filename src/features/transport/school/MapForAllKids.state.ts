@@ -90,7 +90,7 @@ export class _MapForAllKidsState {
   close(): void {
     this.window = undefined;
   }
-  take(step: ChildStep, child: number | undefined): void {
+  takeStep(step: ChildStep, child: number | undefined): void {
     this.close();
     void this.trip.takeStep(step, child);
   }

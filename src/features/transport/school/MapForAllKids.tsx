@@ -66,7 +66,7 @@ const _kidInfoWindow = ({ state, child }: Props & { child: EnfantEtapes }) => (
       <Button look="plain" onClick={state.close}>
         {t('Fermer')}
       </Button>
-      <StepButton trip={state.trip} child={child.id} onStep={state.take} />
+      <StepButton trip={state.trip} child={child.id} onStep={state.takeStep} />
     </div>
   </>
 );

@@ -30,12 +30,9 @@ export class _DetailsCourseNavetteState {
     this.way = depart && arrivee && new Way(page, () => [depart, arrivee]);
     this.camera = this.way?.camera ?? new Camera({ centre: depart ?? appProvider.place, zoom: 13 });
     makeAutoObservable(this, { ride: false, way: false, camera: false, currentFix: observableRef }, { autoBind: true });
-    if (!this.ride.follower.isOver) sharePosition(page, 'navette', this.track);
+    if (!this.ride.follower.isOver) sharePosition(page, 'navette', fix => (this.currentFix = fix));
   }
 
-  private track(fix: Fix): void {
-    this.currentFix = fix;
-  }
   resize(size: number): void {
     this.isSheetLow = size <= LOW;
   }

@@ -56,18 +56,16 @@ export class _ShowRideState {
     if (!from || !to) return;
     const between = this.stops.slice(1, -1).flatMap(({ at }) => at ?? []);
     try {
-      this.take(await getWay(to, from, between));
+      const road = await getWay(to, from, between);
+      if (!this.#page.open || !road.length) return;
+      this.road = road;
+      this.camera.frame(
+        boxAround(road, () => AROUND),
+        MARGIN,
+      );
     } catch (error) {
       console.warn(`The road of a trip is not shown. ${String(error)}`);
     }
-  }
-  private take(road: readonly Place[]): void {
-    if (!this.#page.open || !road.length) return;
-    this.road = road;
-    this.camera.frame(
-      boxAround(road, () => AROUND),
-      MARGIN,
-    );
   }
 
   toggleDetails(): void {
