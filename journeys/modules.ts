@@ -19,7 +19,7 @@ const fetchModule = <M extends keyof Modules>(page: Page, name: M): Promise<JSHa
 
 export async function load<M extends keyof Modules>(page: Page, name: M): Promise<JSHandle<Modules[M]>> {
   // They would wait for a first picture of their own.
-  await (await fetchModule(page, 'lib/first-picture')).evaluate(({ firstPicture }) => firstPicture.stands());
+  await (await fetchModule(page, 'lib/first-picture')).evaluate(({ firstPicture }) => firstPicture.complete());
   return fetchModule(page, name);
 }
 

@@ -2,10 +2,10 @@
 import { useEffect } from 'react';
 import { Pages } from '../ui/pages/Pages';
 import { MessageBar } from '../ui/pages/MessageBar';
-import { later } from '../ui/pages/later';
+import { loadLater } from '../ui/pages/load-later';
 import { ignoreSecondTaps } from '../ui/pages/second-tap';
 
-const SilentHint = later(async () => (await import('../ui/pages/SilentHint')).SilentHint);
+const SilentHint = loadLater(async () => (await import('../ui/pages/SilentHint')).SilentHint);
 
 export function App({ painted }: { painted: () => void }) {
   useEffect(() => {

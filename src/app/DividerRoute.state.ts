@@ -37,7 +37,7 @@ export class _DividerRouteState {
     const left = settings.logoTime - (this.#page.needs.stood ?? 0);
     const stood = left > 0 && new Promise<void>(done => void after(this.#page, left, done));
     // Beneath the screen of an address nobody sees it yet.
-    if (this.#page.resting) await firstPicture.whole();
+    if (this.#page.resting) await firstPicture.whenComplete();
     // Behind the gate the next screen is ready too.
     const files = [fetchScreen(session.signedIn ? 'HomePage' : 'LandingPage')];
     await permissionsService.checkPermissions();

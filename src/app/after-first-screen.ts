@@ -31,7 +31,7 @@ function endWithSession(): void {
 }
 
 async function startWorker(): Promise<void> {
-  await firstPicture.whole();
+  await firstPicture.whenComplete();
   const worker = new Worker(new URL('../background.ts', import.meta.url), { type: 'module' });
   // Its errors are told here and nowhere else. One without a message: its file did not come.
   worker.onerror = ({ message }) => {
@@ -47,7 +47,7 @@ const steps: [name: string, run: () => unknown][] = [
   ['ride offers', showOffers],
   ['calls', showCalls],
   ['push messages', followPushes],
-  ['messages that are still to be sent', () => firstPicture.whole().then(outbox.start)],
+  ['messages that are still to be sent', () => firstPicture.whenComplete().then(outbox.start)],
   // A screen that opens by itself takes back the step out of the app.
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
   ['its background worker', startWorker],

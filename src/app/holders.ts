@@ -5,7 +5,7 @@ import { profileProvider } from '../holders/ProfileProvider';
 import { userProvider } from '../holders/UserProvider';
 import { session } from '../services/session';
 
-const readDriver = () => Promise.all([profileProvider.init(), userProvider.askAhead()]);
+const readDriver = () => Promise.all([profileProvider.init(), userProvider.prefetch()]);
 
 export function startHolders(): Promise<unknown> {
   checkInternetProvider.CheckUserConnectionLive();

@@ -8,7 +8,7 @@ import { postNews } from '../services/documents-as-pushes';
 export async function look(): Promise<void> {
   connectAndroid();
   // There is none to wait for.
-  firstPicture.stands();
+  firstPicture.complete();
   try {
     const user = await remembered.fetchUser();
     if (user?.id !== undefined) await postNews(user.id);

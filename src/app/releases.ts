@@ -10,6 +10,6 @@ export function followReleases(): void {
   addEventListener('vite:preloadError', () => void update.renew(isIdle));
   // What the first screens load comes before.
   clock.after(10_000, () => {
-    update.keep().catch(error => console.warn(`The app does not start without a network. ${String(error)}`));
+    update.keepFiles().catch(error => console.warn(`The app does not start without a network. ${String(error)}`));
   });
 }

@@ -77,13 +77,13 @@ export async function start(): Promise<void> {
   ]);
   let rideAsked: Promise<unknown> | undefined;
   if (session.signedIn) {
-    rideAsked = import('../services/current-ride').then(({ currentRide }) => currentRide.askAhead());
+    rideAsked = import('../services/current-ride').then(({ currentRide }) => currentRide.prefetch());
     // The home screen's largest part; where it does not come, the map itself asks again. Everything else has time to follow
     // while the logo stands.
     void fetchMaps()
       .then(maps => {
-        if (settings.logoTime > 0) firstPicture.stands();
-        maps.makeAhead();
+        if (settings.logoTime > 0) firstPicture.complete();
+        maps.prepareMap();
       })
       .catch(() => undefined);
   }
@@ -106,5 +106,5 @@ const fetchRest = (): void =>
 export function startRest(): void {
   // A driver's home screen shows what this brings, and has a map that tells when it stands.
   if (session.signedIn) return fetchRest();
-  requestIdleCallback(() => (firstPicture.stands(), fetchRest()), { timeout: 2000 });
+  requestIdleCallback(() => (firstPicture.complete(), fetchRest()), { timeout: 2000 });
 }

@@ -63,7 +63,7 @@ export async function act<T>(
   };
   actions.set(name, show);
   // What was wrong with the last attempt must not stand over the success of this one.
-  messages.takeBack();
+  messages.clearError();
   show();
   try {
     const givenUp = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)));

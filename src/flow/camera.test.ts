@@ -9,7 +9,7 @@ test('moves go to the map, and only the newest waits while there is none', () =>
   const camera = new Camera({ centre: town, zoom: 12 });
   const moves: Move[] = [];
   camera.moveTo(town, 15);
-  camera.frame([town, port]);
+  camera.showAll([town, port]);
   camera.connect(move => moves.push(move));
   camera.moveTo(port, 13);
   const seen = { centre: port, zoom: 13, bearing: 0, tilt: 0 };

@@ -32,7 +32,7 @@ export class Camera {
     this.move({ centre, zoom, bearing, tilt });
   }
   /** Shows all places with a margin, in px, in the part of the map that nothing covers. */
-  frame(places: Place[], margin = 100): void {
+  showAll(places: Place[], margin = 100): void {
     this.move({ places, margin });
   }
   /**

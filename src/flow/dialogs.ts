@@ -50,8 +50,8 @@ let lastId = 0;
 
 const show = (page: Page, dialog: Dialog, back: () => void): (() => void) => {
   if (!page.open) return () => undefined;
-  const { dialogs } = page.frame;
-  const uncover = page.cover({ back });
+  const { dialogs } = page.outermost;
+  const uncover = page.addLayer({ back });
   dialogs.push(dialog);
   return page.untilClosed(() => {
     uncover();

@@ -74,7 +74,7 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   }
   if (errands.isRisky(kind, given) && !(await isWanted(page, kind, given))) return;
   // What was wrong with the last attempt must not stand over the success of this one.
-  messages.takeBack();
+  messages.clearError();
   const teller: Teller = {
     page,
     kind,

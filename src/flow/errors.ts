@@ -64,7 +64,7 @@ export function signInAgain(error: unknown): void {
 }
 
 /** For the `act` of a driver at work: tells a failure, and sees to a refused token. */
-export const atWork =
+export const orSignInAgain =
   (tell: (error: unknown) => unknown) =>
   (error: unknown): void => {
     void tell(error);

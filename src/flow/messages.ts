@@ -57,7 +57,7 @@ class Messages {
   }
 
   /** Whoever tries again no longer needs to read what was wrong; a success and a warning stay. */
-  takeBack(): void {
+  clearError(): void {
     if (this.current && (this.current.tone === 'error' || this.current.tone === 'plain')) this.close(this.current.id);
   }
 

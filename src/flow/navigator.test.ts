@@ -37,8 +37,8 @@ test('the back key goes to the newest layer, then to the rule of the page, then 
   void nav.push('Wallet');
   const page = nav.top!;
   const heard: string[] = [];
-  const sheet = page.cover({ back: () => heard.push('sheet') });
-  const dialog = page.cover({ back: () => (heard.push('dialog'), dialog()) });
+  const sheet = page.addLayer({ back: () => heard.push('sheet') });
+  const dialog = page.addLayer({ back: () => (heard.push('dialog'), dialog()) });
   page.onBack = () => (heard.push('rule'), heard.length < 5);
   nav.back();
   nav.back();
@@ -61,7 +61,7 @@ test('a part ends with the page around it, hears its back key, and lays its dial
   part.onBack = vi.fn(() => true);
   expect(nav.back()).toBe(true);
   expect(part.onBack).toHaveBeenCalledOnce();
-  part.cover({ back: () => undefined });
+  part.addLayer({ back: () => undefined });
   expect(host.layers).toHaveLength(1);
   expect(nav.isOnTop(part)).toBe(true);
   void nav.clearTo('LoginPage');

@@ -35,7 +35,7 @@ export class Navigator {
     return this.pages.at(-1);
   }
   isOnTop(page: Page): boolean {
-    return page.open && this.top === page.frame;
+    return page.open && this.top === page.outermost;
   }
   shows(name: ScreenName): boolean {
     return this.top?.name === name;
@@ -54,7 +54,7 @@ export class Navigator {
 
   /** Opens a screen in the place of the given page, wherever in the stack that is; does nothing once it has closed. */
   replace<N extends ScreenName>(old: Page, name: N, ...given: Open<N>): Promise<Gives<N> | undefined> {
-    const at = this.pages.indexOf(old.frame);
+    const at = this.pages.indexOf(old.outermost);
     if (!old.open || at < 0) return Promise.resolve(undefined);
     const page = this.#opened(name, given);
     this.set(this.pages.with(at, page));
@@ -81,7 +81,7 @@ export class Navigator {
 
   /** Closes this page, and no other; the first page stays. */
   close<N extends ScreenName>(page: Page<N>, result?: Gives<N>): void {
-    const frame = page.frame;
+    const frame = page.outermost;
     if (!page.open || this.pages[0] === frame) return;
     page.end(result);
     this.set(this.pages.filter(other => other !== frame));
@@ -90,7 +90,7 @@ export class Navigator {
   /** Closes this page; where nothing lies beneath it, the given screen takes its place. */
   leave<N extends ScreenName>(page: Page, otherwise: N, ...given: Open<N>): void {
     if (!page.open) return;
-    if (this.pages[0] === page.frame) void this.replace(page, otherwise, ...given);
+    if (this.pages[0] === page.outermost) void this.replace(page, otherwise, ...given);
     else this.close(page);
   }
 

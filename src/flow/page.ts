@@ -56,11 +56,11 @@ export class Page<N extends ScreenName = ScreenName> {
     return this.ending.signal;
   }
   /** The page of the navigator that this one belongs to: itself, unless it is part of another. */
-  get frame(): Page {
-    return this.host ? this.host.frame : this;
+  get outermost(): Page {
+    return this.host ? this.host.outermost : this;
   }
   get resting(): boolean {
-    return this.frame.covered;
+    return this.outermost.covered;
   }
 
   /** Something stops when the page closes, or earlier by the answer, which leaves nothing of it behind. */
@@ -75,8 +75,8 @@ export class Page<N extends ScreenName = ScreenName> {
   }
 
   /** Puts a layer over the page; the answer takes it away again. */
-  cover(layer: Layer): () => void {
-    const { layers } = this.frame;
+  addLayer(layer: Layer): () => void {
+    const { layers } = this.outermost;
     layers.push(layer);
     return () => void layers.remove(layer);
   }

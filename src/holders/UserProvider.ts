@@ -83,12 +83,12 @@ export class UserProvider {
     await Promise.all([this.#wasOnline, ...this.#home].map(reading => reading.renew()));
   }
   /** Before a home screen opens, which then shows it at once, and need not ask again. */
-  async askAhead(): Promise<void> {
+  async prefetch(): Promise<void> {
     this.#aheadUntil = clock.now() + 5000;
     await this.init();
   }
   /** Whether all of it has come, and is new. It counts once: a home screen that opens later asks for itself. */
-  takeAhead(): boolean {
+  claimPrefetched(): boolean {
     const isNew = clock.now() < this.#aheadUntil;
     this.#aheadUntil = 0;
     return isNew && this.#home.every(({ answer, isAsking, isOutdated }) => answer && !isAsking && !isOutdated);

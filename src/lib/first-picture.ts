@@ -5,8 +5,8 @@ const standing = new Promise<void>(done => (settle = done));
 
 export const firstPicture = {
   /** Told by whoever draws its last part. */
-  stands: () => settle(),
-  whole: () => standing,
+  complete: () => settle(),
+  whenComplete: () => standing,
 };
 
 const { document: page } = globalThis as { document?: { hidden: boolean } };

@@ -24,7 +24,7 @@ let started: Promise<ServiceWorkerRegistration> | undefined;
 async function start(): Promise<ServiceWorkerRegistration> {
   if (!('serviceWorker' in navigator)) throw new Error('Notifications need a page of the app served over https.');
   // What the page itself loads comes before.
-  await firstPicture.whole();
+  await firstPicture.whenComplete();
   const registered = navigator.serviceWorker.register('/service-worker.js', { type: 'module' }).then(registration => {
     // Looks for a newer version of the app at once, so that the next start has it; offline there is none.
     registration.update().catch(() => undefined);

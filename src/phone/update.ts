@@ -9,7 +9,7 @@ interface Update {
   /** Starts the app anew with it. */
   start(): Promise<void>;
   /** Has the phone fetch the screens that were not opened yet, and clear nothing away when it runs full. */
-  keep(): Promise<void>;
+  keepFiles(): Promise<void>;
   /** "Not now": until the answer is called, the app does not start anew by itself. For a ride, a call, a payment. */
   hold(): () => void;
   /**
@@ -84,7 +84,7 @@ export const update: Update = {
     // Another window may have started it already.
     startWith((await serviceWorker.start()).waiting);
   },
-  async keep() {
+  async keepFiles() {
     // A full phone would clear away the driver's session with the files. The browser decides without asking anybody.
     void navigator.storage.persist();
     const { active } = await serviceWorker.start();

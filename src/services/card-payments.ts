@@ -47,7 +47,7 @@ async function findEnd({ secret, isPaid }: BegunPayment): Promise<CardState> {
 
 class CardPayments {
   /** How many ends the platform has heard since the start: each changes the wallet. */
-  told = 0;
+  reported = 0;
   #settling: Promise<void> | undefined;
   #stop = () => {};
 
@@ -114,7 +114,7 @@ class CardPayments {
     return true;
   }
   private count(): void {
-    this.told++;
+    this.reported++;
   }
 
   /** Finds out how the driver's payments have ended, and tells it; again in a minute, as long as something is left. */

@@ -22,7 +22,7 @@ beforeEach(async () => {
 });
 
 test('what was asked ahead is the first question of a home screen, and counts once', async () => {
-  currentRide.askAhead();
+  currentRide.prefetch();
   expect(currentRide.isConfirmed).toBe(false);
   await ask.mock.results[0]!.value;
   expect([currentRide.isConfirmed, currentRide.ride?.id]).toEqual([true, 7]);
@@ -36,7 +36,7 @@ test.each([
   ['another driver', () => signIn(8), 8],
   ['a driver who was kept elsewhere', () => phone.tick(6000), 7],
 ])('%s is asked for anew', async (_, meanwhile, id) => {
-  currentRide.askAhead();
+  currentRide.prefetch();
   await meanwhile();
   await currentRide.ask();
   expect(currentRide.ride?.id).toBe(id);

@@ -22,7 +22,7 @@ class CurrentRide {
   }
 
   /** Before there is a home screen, which then shows it at once. */
-  askAhead(): void {
+  prefetch(): void {
     const ahead = (this.#ahead = this.read());
     // Whoever opens by then hears of a failure.
     ahead.catch(() => undefined);

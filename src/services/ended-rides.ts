@@ -39,7 +39,7 @@ export const endedRides = {
     }
   },
   /** The driver sees its price. */
-  shown: (id: number | undefined): Promise<void> => change(id, { isShown: true }),
+  markSeen: (id: number | undefined): Promise<void> => change(id, { isShown: true }),
 
   /** Nobody waits for the invoice. */
   async bill(ride: DemandeCourse): Promise<void> {

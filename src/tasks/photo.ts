@@ -37,7 +37,7 @@ export const vehiclePhoto = (id: number): string => `/auto_moto_second/get_pictu
 const LIGHT = 2 * 1024 * 1024;
 
 /** Nobody taps again while the phone is busy with a large photo. */
-async function atWork<T>(page: Page, work: Promise<T>): Promise<T> {
+async function whileWaiting<T>(page: Page, work: Promise<T>): Promise<T> {
   const hide = wait(page, t('Veuillez patienter...'), false);
   try {
     return await work;
@@ -49,7 +49,7 @@ async function atWork<T>(page: Page, work: Promise<T>): Promise<T> {
 /** The new photo; none when the driver has changed their mind, or was told what went wrong. */
 export async function choosePhoto(page: Page, { camera, gallery, ...question }: Asked): Promise<Blob | undefined> {
   // What was wrong with the last one would stand over the next.
-  messages.takeBack();
+  messages.clearError();
   const from = await ask<'camera' | 'gallery'>(page, {
     ...question,
     choices: [
@@ -59,7 +59,7 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   });
   if (!from) return undefined;
   const file = await photos.choose(from);
-  const photo = file && (await atWork(page, photos.read(file)));
+  const photo = file && (await whileWaiting(page, photos.read(file)));
   const part = photo && page.open && (await nav.push('PhotoCropper', { photo }));
   if (!part) {
     if (page.open) void showMessage(t('Veuillez choisir une image.'), 'plain', 4);
@@ -67,7 +67,7 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   }
   if (part.size <= LIGHT) return part;
   try {
-    return await atWork(page, photos.shrink(part, 1920, 1080, 0.7));
+    return await whileWaiting(page, photos.shrink(part, 1920, 1080, 0.7));
   } catch (error) {
     console.warn(String(error));
     void showMessage(t('La compression du fichier a échoué.'), 'error', 4);

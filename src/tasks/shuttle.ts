@@ -2,7 +2,7 @@
 import { repository } from '../data/repository';
 import { t } from '../lib/translation';
 import { act } from '../flow/act';
-import { atWork, saying } from '../flow/errors';
+import { orSignInAgain, saying } from '../flow/errors';
 import { nav } from '../flow/navigator';
 import type { Page } from '../flow/page';
 
@@ -10,7 +10,7 @@ import type { Page } from '../flow/page';
 export async function openShuttle(page: Page, id: number): Promise<boolean> {
   const found = await act(page, 'shuttle', () => repository.detailsCourseAeroport({ id }), {
     givesUp: true,
-    failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
+    failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
   });
   // A ride offer that has come meanwhile stays in front.
   if (found && nav.isOnTop(page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });

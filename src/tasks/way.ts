@@ -28,7 +28,7 @@ export class Way {
     this.camera = new Camera({ centre: ends()[0], zoom: 13 });
     makeAutoObservable(this, { camera: false }, { autoBind: true });
     if (!known) this.#found = new Reading(page, () => getWay(this.arrivee, this.depart), 15_000);
-    const show = () => this.camera.frame([...this.#ends()], margin);
+    const show = () => this.camera.showAll([...this.#ends()], margin);
     show();
     const follow = () => {
       show();

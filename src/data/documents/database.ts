@@ -17,7 +17,7 @@ interface Live<T> {
 
 async function load() {
   // The SDK is large: it must not stand between the driver and the first picture.
-  await firstPicture.whole();
+  await firstPicture.whenComplete();
   const sdk = await import('./sdk');
   return { ...sdk, db: connect(sdk) };
 }

@@ -27,7 +27,7 @@ export class _ForgotPasswordPageState {
     const { number, prefixFault } = this.phone;
     if (!number.text) return refuse(number, t('Veuillez saisir votre numéro'));
     if (prefixFault) return refuse(number, prefixFault);
-    messages.takeBack();
+    messages.clearError();
     this.isChoosing = true;
   }
   closeSheet(): void {

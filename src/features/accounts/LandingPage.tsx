@@ -8,7 +8,7 @@ import { t } from '../../lib/translation';
 import { update } from '../../phone/update';
 import { permissionsService } from '../../services/PermissionsService';
 import { Button } from '../../ui/fields/Button';
-import { later } from '../../ui/pages/later';
+import { loadLater } from '../../ui/pages/load-later';
 import { Logo } from '../../ui/pages/Logo';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { openAwaitedCode } from './awaited-code';
@@ -16,7 +16,7 @@ import css from './LandingPage.module.css';
 import { LandingPicture } from './LandingPicture';
 
 // In a file that it shares with the home screen, whose own files would come before the first picture.
-const UpdatePrompt = later(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
+const UpdatePrompt = loadLater(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
 
 export default observer(({ page }: ScreenProps<'LandingPage'>) => {
   const [isOutdated, setOutdated] = useState(false);

@@ -13,7 +13,7 @@ import type { TYPE_OF_START } from '../../lib/kinds';
 import { t } from '../../lib/translation';
 import { fingerprint } from '../../phone/fingerprint';
 import { rememberedSignIn } from '../../services/remembered-sign-in';
-import { enter } from './enter';
+import { enterApp } from './enter-app';
 import { refuse } from '../../flow/refuse';
 
 interface SignIn {
@@ -82,7 +82,7 @@ export class _LoginPageState {
       const user = await signInClient.loginWithHeroku(body);
       if (!stands()) return;
       await remember?.().catch(error => console.warn('The sign-in is not remembered.', String(error)));
-      await enter(user, withCode);
+      await enterApp(user, withCode);
     };
     await act(this.#page, asked, signIn, {
       failed: error => stands() && showMessage(ErrorUtils.handleLoginError(error), tone),

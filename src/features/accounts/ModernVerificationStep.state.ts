@@ -7,7 +7,7 @@ import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
 import { countdownText } from '../../lib/formats';
 import { clock } from '../../phone/clock';
-import { keepAwaitedCode, LIFE } from './awaited-code';
+import { keepAwaitedCode, CODE_LIFE } from './awaited-code';
 import { modeOnWire, tellFailure } from './recovery';
 
 const empty: readonly string[] = ['', '', '', '', ''];
@@ -16,7 +16,7 @@ const isComplete = (digits: readonly string[]) => digits.every(Boolean);
 
 export class _ModernVerificationStepState {
   digits = empty;
-  secondsLeft = LIFE / 1000;
+  secondsLeft = CODE_LIFE / 1000;
   /** The box that comes next, and how often it had to be made ready for the driver. */
   next = 0;
   round = 1;
@@ -68,7 +68,7 @@ export class _ModernVerificationStepState {
   /** Counts by the clock: the phone may sleep while the driver looks for the code. */
   private startCountdown(sentAt = clock.now()): void {
     keepAwaitedCode(this.#page, sentAt);
-    const end = sentAt + LIFE;
+    const end = sentAt + CODE_LIFE;
     this.#stopCountdown();
     this.#stopCountdown = every(this.#page, 1000, () => this.count(end));
     this.count(end);

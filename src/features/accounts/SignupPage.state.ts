@@ -13,7 +13,7 @@ import { EmailValidator } from '../../lib/email';
 import { passwordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
 import { signUp } from '../../services/errands/sign-in';
-import { enter } from './enter';
+import { enterApp } from './enter-app';
 import { NewPassword } from './NewPassword';
 import { refuse } from '../../flow/refuse';
 
@@ -86,7 +86,7 @@ export class _SignupPageState {
     if (!isStrong) return refuse(entry, t('Le mot de passe ne respecte pas les critères requis'));
     if (!confirmation.text) return refuse(confirmation, t('Veuillez confirmer le mot de passe'));
     if (!isConfirmed) return refuse(confirmation, t('Les mots de passe ne sont pas identiques'));
-    messages.takeBack();
+    messages.clearError();
     this.isReadingTerms = true;
   }
 
@@ -123,7 +123,7 @@ export class _SignupPageState {
         if (!user || this.account !== account) return;
         // The home shell asks new members for a referral code.
         await repository.setCodeParrainageUi();
-        await enter(user, 'REGISTER');
+        await enterApp(user, 'REGISTER');
       },
     });
   }

@@ -6,7 +6,7 @@ import type { Page } from '../../flow/page';
 import { clock } from '../../phone/clock';
 
 /** How long a code holds, in ms. */
-export const LIFE = 300_000;
+export const CODE_LIFE = 300_000;
 
 const save = (texts: Record<string, string>) =>
   void remembered
@@ -23,7 +23,7 @@ export const forgetAwaitedCode = (): void => save({});
 /** Over the first page, unless the driver is already elsewhere. */
 export async function openAwaitedCode(first: Page): Promise<void> {
   const { mode, telephone = '', indicatif = '', sentAt } = await remembered.fetchTyped('code');
-  if (!(clock.now() - Number(sentAt) < LIFE) || !nav.isOnTop(first)) return;
+  if (!(clock.now() - Number(sentAt) < CODE_LIFE) || !nav.isOnTop(first)) return;
   const needs: Needs<'ResetPasswordStepsPage'> = {
     mode: mode === 'SMS' ? mode : 'WhatsApp',
     telephone,

@@ -3,7 +3,7 @@ import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
-import { enter } from './enter';
+import { enterApp } from './enter-app';
 
 beforeEach(() => {
   simulatePhone();
@@ -18,6 +18,6 @@ test.each([
   if (isCodeDue) await repository.setCodeParrainageUi();
   void nav.push('LandingPage');
   void nav.push('LoginPage');
-  await enter(User.fromJson({ id: 7, tokenSalt: 'token' }), 'REGISTER');
+  await enterApp(User.fromJson({ id: 7, tokenSalt: 'token' }), 'REGISTER');
   expect(nav.pages.map(({ name, needs }) => [name, needs])).toEqual([['HomePage', { start }]]);
 });

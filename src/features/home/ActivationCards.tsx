@@ -7,12 +7,12 @@ import { fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import { permissionsService } from '../../services/PermissionsService';
-import { later } from '../../ui/pages/later';
+import { loadLater } from '../../ui/pages/load-later';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
 import css from './ActivationCards.module.css';
 import { _ActivationCardsState } from './ActivationCards.state';
 
-const SupportSheet = later(async () => (await import('../../ui/pages/SupportSheet')).SupportSheet);
+const SupportSheet = loadLater(async () => (await import('../../ui/pages/SupportSheet')).SupportSheet);
 
 interface Props {
   icon: LucideIcon;

@@ -39,6 +39,6 @@ export class _FeedbackButtonState {
     if (!isSent) return;
     await showMessage(t('Feedback envoyé avec succès !'), 'success');
     // What the driver has opened meanwhile stays.
-    if (nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0) goHome();
+    if (nav.isOnTop(this.#page) && this.#page.outermost.layers.length === 0) goHome();
   }
 }

@@ -3,7 +3,7 @@ import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { repository } from '../../data/repository';
 import { Camera } from '../../flow/camera';
 import { isSending, send } from '../../flow/errand';
-import { atWork, saying } from '../../flow/errors';
+import { orSignInAgain, saying } from '../../flow/errors';
 import { followPosition } from '../../tasks/follow-position';
 import { goHome } from '../../flow/home';
 import { Latest } from '../../flow/latest';
@@ -127,7 +127,7 @@ export class _HomeWithoutCourseState {
     // Whatever the driver has opened may have begun, changed or ended a trip.
     onReturn(this.#page, () => Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]));
     tripsProvider.init();
-    void firstPicture.whole().then(() => {
+    void firstPicture.whenComplete().then(() => {
       if (!this.#page.open) return;
       void this.getCoursesZones();
       void tripsProvider.loadTrips();
@@ -190,7 +190,7 @@ export class _HomeWithoutCourseState {
   }
   private async getZentaxiCollegues(): Promise<void> {
     try {
-      await this.#around.take(repository.getZentaxiCollegues, this.takeColleagues, this.#page.signal);
+      await this.#around.ask(repository.getZentaxiCollegues, this.takeColleagues, this.#page.signal);
     } catch (error) {
       console.warn(`The colleagues are not up to date. ${String(error)}`);
     }
@@ -224,7 +224,7 @@ export class _HomeWithoutCourseState {
         failed: error => {
           // Nobody waits for rides in vain: the platform may have heard it all the same.
           userProvider.askForOnline();
-          atWork(saying(t('Une erreur est survenue')))(error);
+          orSignInAgain(saying(t('Une erreur est survenue')))(error);
         },
       },
     );

@@ -5,7 +5,7 @@ import { useEffect } from 'react';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import type { ScreenProps } from '../../ui/pages/Pages';
-import { later } from '../../ui/pages/later';
+import { loadLater } from '../../ui/pages/load-later';
 import { useOwnState } from '../../ui/pages/Frame';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { ActivationCards } from './ActivationCards';
@@ -65,8 +65,10 @@ const Buttons = observer(({ state: { panel, showsFeedback, showsMapButtons }, st
   </div>
 ));
 
-const AllerCoursePlanifer = later(async () => (await import('../../ui/cards/AllerCoursePlanifer')).AllerCoursePlanifer);
-const HomeSheets = later(async () => (await import('./HomeSheets')).HomeSheets);
+const AllerCoursePlanifer = loadLater(
+  async () => (await import('../../ui/cards/AllerCoursePlanifer')).AllerCoursePlanifer,
+);
+const HomeSheets = loadLater(async () => (await import('./HomeSheets')).HomeSheets);
 
 export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
   const state = useOwnState(_HomeWithoutCourseState, page);

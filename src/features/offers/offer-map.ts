@@ -28,7 +28,7 @@ export class OfferMap {
     const arrivee = { latitude: latArrivee, longitude: lngArrivee };
     this.ends = apart(depart, arrivee);
     this.camera = new Camera({ centre: depart, zoom: 13 });
-    this.camera.frame(this.ends, 60);
+    this.camera.showAll(this.ends, 60);
     makeAutoObservable(this, { camera: false, ends: false, way: observableRef });
     getWay(arrivee, depart).then(
       way => this.setPolylines(way),

@@ -51,7 +51,7 @@ export class _PlaceSearchState {
     this.processState = 'LOADING';
     this.isOffline = false;
     const wasOffline = !connectivity.online();
-    await this.#answers.take(
+    await this.#answers.ask(
       () => placesAutocomplete(query, this.#search),
       reply => this.show(reply, wasOffline),
       this.#page.signal,

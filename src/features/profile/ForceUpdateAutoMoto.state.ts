@@ -2,7 +2,7 @@
 import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
 import { isResting, send } from '../../flow/errand';
-import { atWork, saying } from '../../flow/errors';
+import { orSignInAgain, saying } from '../../flow/errors';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -31,7 +31,7 @@ export class _ForceUpdateAutoMotoState {
   submit = (form: VehicleForm): Promise<void> =>
     send(this.#page, vehicle, form, {
       closable: false,
-      failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 404, 409, 422)),
+      failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 404, 409, 422)),
       taken: auto => {
         userProvider.complete({ vehicule: true });
         void userProvider.checkAccountValidate();

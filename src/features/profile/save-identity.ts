@@ -1,6 +1,6 @@
 // Sends the identity form.
 import { send } from '../../flow/errand';
-import { atWork, saying } from '../../flow/errors';
+import { orSignInAgain, saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
@@ -25,7 +25,9 @@ export const saveIdentity = (
     { id: id ?? 0, ...form.body },
     {
       closable: false,
-      failed: atWork(saying(t('Une erreur est survenue lors de la mise à jour des informations.'), 400, 404, 409, 422)),
+      failed: orSignInAgain(
+        saying(t('Une erreur est survenue lors de la mise à jour des informations.'), 400, 404, 409, 422),
+      ),
       ...(taken && { taken }),
       succeeded: () => {
         void showMessage(t('Vos informations ont été mises à jour avec succès.'), 'success');

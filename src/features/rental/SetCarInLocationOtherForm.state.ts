@@ -64,7 +64,7 @@ export class _SetCarInLocationOtherFormState {
   }
   private next(): void {
     // What was wrong before.
-    messages.takeBack();
+    messages.clearError();
     this.currentStep = 2;
   }
   back(): void {

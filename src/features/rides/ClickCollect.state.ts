@@ -4,7 +4,7 @@ import { Camera } from '../../flow/camera';
 import { confirm } from '../../flow/dialogs';
 import { sharePosition } from '../../tasks/follow-position';
 import { isResting, send } from '../../flow/errand';
-import { atWork, saying } from '../../flow/errors';
+import { orSignInAgain, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -104,7 +104,7 @@ export class _ClickCollectState {
   }
   /** Shows where the ride begins and ends, until the map follows the driver. */
   private frame(): void {
-    if (!this.currentFix) this.camera.frame([this.depart, this.arrivee]);
+    if (!this.currentFix) this.camera.showAll([this.depart, this.arrivee]);
   }
 
   private track(fix: Fix): void {
@@ -143,7 +143,7 @@ export class _ClickCollectState {
       shows: () => isShown(step, this.ride),
       taken: () => void this.follower.read(),
       succeeded: () => void showMessage(done, 'success'),
-      failed: atWork(saying(t('Une erreur est survenue'))),
+      failed: orSignInAgain(saying(t('Une erreur est survenue'))),
     });
   }
   /** The platform has said yes, and the buttons still offer what is done. */

@@ -3,7 +3,7 @@ import { makeAutoObservable, when } from 'mobx';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { isResting, isSending, send } from '../../flow/errand';
-import { atWork, saying } from '../../flow/errors';
+import { orSignInAgain, saying } from '../../flow/errors';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -184,7 +184,7 @@ export class _CourseActionState {
         if (step === 'finish') void endedRides.bill(ride ?? this.ride);
       },
       succeeded: (ride = this.ride) => void (typeof done === 'string' ? showMessage(done, 'success') : done(ride)),
-      failed: atWork(failed),
+      failed: orSignInAgain(failed),
     });
   }
 }

@@ -83,7 +83,7 @@ export class _DetailsCoursesState {
   private async start(): Promise<void> {
     if (this.isOver) {
       waitingBubble.hideOverlay();
-      void endedRides.shown(this.travelRequest.id);
+      void endedRides.markSeen(this.travelRequest.id);
       await this.follower.read();
       return;
     }
@@ -138,7 +138,7 @@ export class _DetailsCoursesState {
 
   leave(): void {
     // They have seen the price here, before the message about it has closed.
-    if (this.isOver) void endedRides.shown(this.travelRequest.id);
+    if (this.isOver) void endedRides.markSeen(this.travelRequest.id);
     if (this.page.needs.home) goHome();
     else leavePage(this.page);
   }

@@ -38,7 +38,7 @@ export class _PickupDetailsState {
       leavePage(page);
       return true;
     };
-    if (travelRequest.statut === 'TERMINEE') void endedRides.shown(travelRequest.id);
+    if (travelRequest.statut === 'TERMINEE') void endedRides.markSeen(travelRequest.id);
     void endedRides.bill(travelRequest);
     void this.#follower.read();
   }

@@ -1,6 +1,6 @@
 // Ends a street pickup where the driver stands.
 import { send } from '../../flow/errand';
-import { atWork, saying } from '../../flow/errors';
+import { orSignInAgain, saying } from '../../flow/errors';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import { PositionFailure } from '../../phone/position';
@@ -27,6 +27,6 @@ export function finishPickup(
     shows: () => isShown('finishPickup', record),
     taken: (end = record) => currentRide.follow(end),
     succeeded: (end = record) => finished(end),
-    failed: atWork(error => saying(textOf(error))(error)),
+    failed: orSignInAgain(error => saying(textOf(error))(error)),
   });
 }

@@ -82,7 +82,7 @@ export class _HomePageState {
     // An offer above the shell goes on ringing.
     if (nav.isOnTop(this.#page)) void AudioManager.stopAudio();
     waitingBubble.hideOverlay();
-    await firstPicture.whole();
+    await firstPicture.whenComplete();
     if (!this.#page.open) return;
     this.unread.follow();
     void this.checks.start();
@@ -114,7 +114,7 @@ export class _HomePageState {
 
   /** Nothing that the driver is busy with lies over the shell. */
   private get isInFront(): boolean {
-    return nav.isOnTop(this.#page) && this.#page.frame.layers.length === 0;
+    return nav.isOnTop(this.#page) && this.#page.outermost.layers.length === 0;
   }
   private get isIdle(): boolean {
     return this.isInFront && currentRide.isConfirmed && !this.ride;
@@ -148,7 +148,7 @@ export class _HomePageState {
       console.warn(`The account stays as it was. ${String(error)}`);
     }
     // What was asked for before the shell opened has mostly come by now.
-    if (!userProvider.takeAhead()) await userProvider.init();
+    if (!userProvider.claimPrefetched()) await userProvider.init();
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */

@@ -50,7 +50,7 @@ test('a ride accepted above the shell is found on the way back, not while its ow
 
   read.mockResolvedValue(ride);
   // Nor over what the driver writes.
-  const uncover = nav.pages[0]!.cover({ back() {} });
+  const uncover = nav.pages[0]!.addLayer({ back() {} });
   nav.close(nav.top!);
   await phone.tick(0);
   expect(shell.body).toBe('HomeWithoutCourse');
@@ -100,7 +100,7 @@ test.each([
     if (when.startsWith('without')) eligible.mockRejectedValueOnce(new HttpFailure('GET /eligible-vtc'));
     read.mockResolvedValue(undefined);
     await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-    void userProvider.askAhead();
+    void userProvider.prefetch();
     await phone.tick(when === 'a while ago' ? 5000 : 0);
     if (when === 'for another driver') await session.start(User.fromJson({ id: 8, tokenSalt: 'another' }));
 
@@ -146,7 +146,7 @@ test.each([
     };
     expect(await screens()).toEqual(['HomePage', screen]);
     // The screen itself tells when it shows the price.
-    await endedRides.shown(5);
+    await endedRides.markSeen(5);
     vi.mocked(send).mockResolvedValue(true);
     expect(await screens()).toEqual(['HomePage']);
     expect(await screens()).toEqual(['HomePage']);
@@ -181,7 +181,7 @@ test('an invoice that the platform cannot take for an hour does not cost its dri
   const send = vi.mocked(sendRideInvoice).mockReset().mockResolvedValue(false);
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   await endedRides.remember(6);
-  await endedRides.shown(6);
+  await endedRides.markSeen(6);
   read.mockResolvedValue(undefined);
   const ended = DemandeCourse.fromJson({ id: 6, statut: 'TERMINEE', passager: {} });
   vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(ended);

@@ -9,7 +9,7 @@ import { Lieu } from '../../records/trip';
 import { Screen } from '../../ui/pages/Pages';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
-import { later } from '../../ui/pages/later';
+import { loadLater } from '../../ui/pages/load-later';
 import { useOwnState } from '../../ui/pages/Frame';
 import { Drawer } from './Drawer';
 import css from './HomePage.module.css';
@@ -40,10 +40,10 @@ const Body = observer(({ state: { body, ride } }: { state: _HomePageState }) => 
   return <Screen key={ride.id} name="ClickCollect" needs={{ course: ride, depart }} />;
 });
 
-const AppDrawer = later(async () => (await import('./AppDrawer')).AppDrawer);
-const ReferralSheet = later(async () => (await import('./ReferralSheet')).ReferralSheet);
-const UpdatePrompt = later(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
-const WalletSheet = later(async () => (await import('./WalletSheet')).WalletSheet);
+const AppDrawer = loadLater(async () => (await import('./AppDrawer')).AppDrawer);
+const ReferralSheet = loadLater(async () => (await import('./ReferralSheet')).ReferralSheet);
+const UpdatePrompt = loadLater(async () => (await import('../../ui/pages/UpdatePrompt')).UpdatePrompt);
+const WalletSheet = loadLater(async () => (await import('./WalletSheet')).WalletSheet);
 
 export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);

@@ -39,7 +39,7 @@ export class _WalletState {
       { signal },
     );
     reaction(
-      () => cardPayments.told,
+      () => cardPayments.reported,
       () => void renew(),
       { signal },
     );

@@ -29,7 +29,7 @@ class Sheet {
     this.y += mm * MM;
   }
   /** Goes on to the next page when a block does not fit on this one. */
-  room(height: number): void {
+  makeRoom(height: number): void {
     if (this.y + height <= BOTTOM || this.y === MARGIN) return;
     this.doc.addPage();
     this.y = MARGIN;
@@ -56,7 +56,7 @@ class Sheet {
       .line(x, y, x + width, y);
   }
   divider(x = MARGIN, width = WIDTH): void {
-    this.room(DIVIDER);
+    this.makeRoom(DIVIDER);
     this.rule(x, this.y + DIVIDER / 2, width);
     this.y += DIVIDER;
   }
@@ -161,7 +161,7 @@ function card(sheet: Sheet, lines: Line[], icon: typeof flag, x: number, y: numb
 function cards(sheet: Sheet, { cards: given }: Invoice): void {
   const all = 'owner' in given ? [given.owner] : [given.departure, given.arrival];
   const height = Math.max(...all.map(lines => cardHeight(sheet, lines)));
-  sheet.room(height + 20);
+  sheet.makeRoom(height + 20);
   const y = sheet.y + 10;
   if ('owner' in given) card(sheet, given.owner, user, MARGIN + (WIDTH - CARD) / 2, y, height, false);
   else {
@@ -206,7 +206,7 @@ function totals(sheet: Sheet, { totals: lines, total }: Invoice): void {
     }
   };
   // A long label takes two lines.
-  sheet.room(2 * DIVIDER + 2 * lines.length * lineHeight(12) + lineHeight(14) + 2.5 * MM + 2);
+  sheet.makeRoom(2 * DIVIDER + 2 * lines.length * lineHeight(12) + lineHeight(14) + 2.5 * MM + 2);
   sheet.divider();
   lines.forEach(given => line(given));
   if (lines.length) sheet.divider(x, width);

@@ -120,13 +120,13 @@ function startListeningForRides(): void {
 export function startOffers(given: OfferScreen): void {
   screen = given;
   void AudioManager.start();
-  void firstPicture.whole().then(sound.unlock);
+  void firstPicture.whenComplete().then(sound.unlock);
   reaction(
     () => session.user?.id,
     driver => {
       startListeningForRides();
       // An offer must not wait for its screen: on the road the file may come late, or not at all.
-      if (driver !== undefined) void firstPicture.whole().then(screen.prepare);
+      if (driver !== undefined) void firstPicture.whenComplete().then(screen.prepare);
     },
     { fireImmediately: true },
   );

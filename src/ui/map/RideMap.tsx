@@ -10,14 +10,14 @@ import { Retry } from '../fields/Retry';
 import { usePage } from '../pages/Frame';
 import { fetchMaps } from './library';
 import css from './RideMap.module.css';
-import { fit, show } from './show';
-import { Stage } from './stage';
+import { fit, showMap } from './show-map';
+import { MapContent } from './map-content';
 
-const OnStage = createContext<Stage | undefined>(undefined);
-export const useStage = (): Stage => {
-  const stage = useContext(OnStage);
-  if (!stage) throw new Error('This component stands on no map');
-  return stage;
+const OnStage = createContext<MapContent | undefined>(undefined);
+export const useMapContent = (): MapContent => {
+  const content = useContext(OnStage);
+  if (!content) throw new Error('This component stands on no map');
+  return content;
 };
 
 const percent = (share: number) => `${share * 100}%`;
@@ -42,7 +42,7 @@ export const RideMap = observer((props: Props) => {
   const { camera, height = 1, sheet = 0, banner = 0, turns = false, zooms = false, onTap, children } = props;
   const page = usePage();
   const box = useRef<HTMLDivElement>(null);
-  const [stage] = useState(() => new Stage());
+  const [content] = useState(() => new MapContent());
   const [hasFailed, setFailed] = useState(false);
   // A covered page gives its map to the one in front.
   const isInFront = page.open && !page.resting;
@@ -50,19 +50,19 @@ export const RideMap = observer((props: Props) => {
   const top = banner / height;
   const bottom = Math.max(0, sheet + height - 1) / height;
   useEffect(() => {
-    stage.use = { top, bottom, turns };
-    fit(stage);
-  }, [stage, top, bottom, turns]);
+    content.use = { top, bottom, turns };
+    fit(content);
+  }, [content, top, bottom, turns]);
 
-  useEffect(() => void (stage.onTap = onTap), [stage, onTap]);
-  useEffect(() => void box.current!.append(stage.ground), [stage]);
+  useEffect(() => void (content.onTap = onTap), [content, onTap]);
+  useEffect(() => void box.current!.append(content.ground), [content]);
   useEffect(() => {
     if (!isInFront || hasFailed) return undefined;
     let isOver = false;
     let end: (() => void) | undefined;
     fetchMaps()
       .then(maps => {
-        if (!isOver) end = show(maps, box.current!, stage, camera);
+        if (!isOver) end = showMap(maps, box.current!, content, camera);
       })
       .catch(error => {
         console.warn(`The map cannot be shown. ${String(error)}`);
@@ -72,16 +72,16 @@ export const RideMap = observer((props: Props) => {
       isOver = true;
       end?.();
     };
-  }, [stage, camera, isInFront, hasFailed]);
+  }, [content, camera, isInFront, hasFailed]);
 
-  const faceNorth = () => stage.map?.easeTo({ bearing: 0, pitch: 0 });
+  const faceNorth = () => content.map?.easeTo({ bearing: 0, pitch: 0 });
   return (
     <div
       className={css.map}
       ref={box}
       style={{ height: percent(height), '--top': percent(top), '--bottom': percent(bottom) } as CSSProperties}
     >
-      {createPortal(<OnStage value={stage}>{children}</OnStage>, stage.ground)}
+      {createPortal(<OnStage value={content}>{children}</OnStage>, content.ground)}
       {turns && (
         <button type="button" className={css.compass} aria-label={t('Vers le nord')} onClick={faceNorth}>
           <Compass />
@@ -89,10 +89,10 @@ export const RideMap = observer((props: Props) => {
       )}
       {zooms && !hasFailed && (
         <div className={css.zooms}>
-          <button type="button" aria-label={t('Agrandir la carte')} onClick={() => stage.map?.zoomIn()}>
+          <button type="button" aria-label={t('Agrandir la carte')} onClick={() => content.map?.zoomIn()}>
             <Plus aria-hidden />
           </button>
-          <button type="button" aria-label={t('Réduire la carte')} onClick={() => stage.map?.zoomOut()}>
+          <button type="button" aria-label={t('Réduire la carte')} onClick={() => content.map?.zoomOut()}>
             <Minus aria-hidden />
           </button>
         </div>

@@ -6,8 +6,8 @@ import { useEffect, useId, useMemo, useRef } from 'react';
 import type { Place } from '../../lib/distance';
 import type { VehicleClass } from '../../lib/vehicles';
 import { mostTogether, ring } from './geometry';
-import { useStage } from './RideMap';
-import { degrees } from './stage';
+import { useMapContent } from './RideMap';
+import { degrees } from './map-content';
 import { vehicleAbove } from './vehicles';
 
 type Data = Feature | FeatureCollection;
@@ -35,12 +35,12 @@ const aboveGround = new Set(['symbol', 'heatmap']);
 
 /** Keeps something drawn as long as the component is there; new data must be a new object. */
 function useDrawing({ looks, isGround, tiles, prepare }: Kind, data: Data): null {
-  const stage = useStage();
+  const content = useMapContent();
   const id = useId();
   const drawn = useRef(data);
   useEffect(
     () =>
-      stage.draw({
+      content.addDrawing({
         draw(map) {
           if (map.getSource(id)) return;
           prepare?.(map);
@@ -53,13 +53,13 @@ function useDrawing({ looks, isGround, tiles, prepare }: Kind, data: Data): null
           if (map.getSource(id)) map.removeSource(id);
         },
       }),
-    [stage, id, looks, isGround, tiles, prepare],
+    [content, id, looks, isGround, tiles, prepare],
   );
   useEffect(() => {
     if (drawn.current === data) return;
     drawn.current = data;
-    stage.change(map => void map.getSource<GeoJSONSource>(id)?.setData(data));
-  }, [stage, id, data]);
+    content.change(map => void map.getSource<GeoJSONSource>(id)?.setData(data));
+  }, [content, id, data]);
   return null;
 }
 

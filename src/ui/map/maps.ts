@@ -7,7 +7,7 @@ import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import css from './RideMap.module.css';
 import { Names, START_ZOOM } from './names';
-import { degrees } from './stage';
+import { degrees } from './map-content';
 import { takeStyle } from './style';
 
 setWorkerUrl(workerUrl);
@@ -85,7 +85,7 @@ let free: Map | undefined;
 let forget = () => {};
 
 /** The map, lying in the given box. */
-export function takeMap(box: HTMLElement): Map {
+export function borrowMap(box: HTMLElement): Map {
   const container = free?.getContainer() ?? document.createElement('div');
   container.classList.remove(css.ahead!);
   box.prepend(container);
@@ -109,7 +109,7 @@ function keep(map: Map): void {
 }
 
 /** Kept for the next screen for a while; after that its memory is worth more. */
-export function giveBack(map: Map): void {
+export function returnMap(map: Map): void {
   map.stop();
   map.getContainer().remove();
   if (free || !hasStyle(map)) {
@@ -120,7 +120,7 @@ export function giveBack(map: Map): void {
 }
 
 /** Makes a map for the screen that is about to want one: it loads while that is being drawn. */
-export function makeAhead(): void {
+export function prepareMap(): void {
   if (free) return;
   const container = Object.assign(document.createElement('div'), { className: css.ahead });
   document.body.append(container);

@@ -5,7 +5,7 @@ import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
 import { turned } from './geometry';
 import css from './marks.module.css';
-import { useStage } from './RideMap';
+import { useMapContent } from './RideMap';
 import { VehicleAbove } from './VehicleAbove';
 
 interface PinProps {
@@ -15,17 +15,17 @@ interface PinProps {
 
 /** Its lower left corner stands on the place. */
 export function Pin({ at: { latitude, longitude }, children }: PinProps) {
-  const stage = useStage();
+  const content = useMapContent();
   const element = useRef<HTMLDivElement>(null);
   useLayoutEffect(
     () =>
-      stage.stand({
+      content.addMark({
         place: { latitude, longitude },
         stand: (x, y) => {
           element.current!.style.transform = `translate(${x}px, ${y}px) translateY(-100%)`;
         },
       }),
-    [stage, latitude, longitude],
+    [content, latitude, longitude],
   );
   return (
     <div className={css.pin} ref={element}>
@@ -60,12 +60,12 @@ interface PlaceLabelProps {
 
 /** The card on its place; it moves aside to stay in sight, and below the place when it would cover another card. */
 export function PlaceLabel({ at: { latitude, longitude }, placeName, isDepart, centred = false }: PlaceLabelProps) {
-  const stage = useStage();
+  const content = useMapContent();
   const element = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const label = element.current!;
     let height = 0;
-    return stage.stand({
+    return content.addMark({
       place: { latitude, longitude },
       card() {
         height = label.offsetHeight;
@@ -81,7 +81,7 @@ export function PlaceLabel({ at: { latitude, longitude }, placeName, isDepart, c
         label.toggleAttribute('data-under', isUnder);
       },
     });
-  }, [stage, latitude, longitude, centred]);
+  }, [content, latitude, longitude, centred]);
   return (
     <div className={css.label} ref={element} data-depart={isDepart}>
       <TextOnMarkVTC placeName={placeName} isDepart={isDepart} />
@@ -118,7 +118,7 @@ function glideOver(way: { x: number; y: number }, heading: number, last: Glide):
 
 /** The driver's vehicle: glides from one position to the next, and turns the shorter way. */
 export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRest }: DriverMarkerProps) {
-  const stage = useStage();
+  const content = useMapContent();
   const pin = useRef<HTMLDivElement>(null);
   const vehicle = useRef<HTMLDivElement>(null);
   const glide = useRef<Glide>(undefined);
@@ -128,7 +128,7 @@ export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRes
   const drawnAt = useRef<Place>({ latitude, longitude });
   useLayoutEffect(
     () =>
-      stage.stand({
+      content.addMark({
         get place() {
           return place.current;
         },
@@ -137,11 +137,11 @@ export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRes
           pin.current!.style.transform = `translate(${x}px, ${y}px) translate(-50%, -50%)`;
         },
       }),
-    [stage],
+    [content],
   );
   useLayoutEffect(() => {
     place.current = { latitude, longitude };
-    const way = stage.way(drawnAt.current, place.current) ?? { x: 0, y: 0 };
+    const way = content.pixelsBetween(drawnAt.current, place.current) ?? { x: 0, y: 0 };
     const length = Math.hypot(way.x, way.y);
     const last = glide.current;
     // Each step keeps the phone busy for a while: one that could hardly be seen waits for the next.
@@ -153,7 +153,7 @@ export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRes
     glide.current = next;
     vehicle.current!.style.transform = `rotate(${next.heading}deg)`;
     if (!last) return;
-    stage.settle();
+    content.placeMarks();
     last.animation?.cancel();
     if (length > 300) {
       rested.current?.();
@@ -168,7 +168,7 @@ export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRes
     );
     // Listening costs the phone one more picture.
     if (rested.current) next.animation.onfinish = rested.current;
-  }, [stage, latitude, longitude, heading]);
+  }, [content, latitude, longitude, heading]);
   return (
     <div className={css.pin} ref={pin}>
       <div className={css.driver} ref={vehicle}>

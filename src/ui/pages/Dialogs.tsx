@@ -3,13 +3,13 @@ import { observer } from 'mobx-react-lite';
 import type { Dialog } from '../../flow/dialogs';
 import type { Page } from '../../flow/page';
 import css from './Dialogs.module.css';
-import { later } from './later';
+import { loadLater } from './load-later';
 import { useLeaving } from './useLeaving';
 import { Spinner } from './Spinner';
 
-const QuestionPanel = later(async () => (await import('./QuestionPanel')).QuestionPanel, 'or when shown');
-const ReasonPanel = later(async () => (await import('./ReasonPanel')).ReasonPanel, 'or when shown');
-const CustomDatePicker = later(
+const QuestionPanel = loadLater(async () => (await import('./QuestionPanel')).QuestionPanel, 'or when shown');
+const ReasonPanel = loadLater(async () => (await import('./ReasonPanel')).ReasonPanel, 'or when shown');
+const CustomDatePicker = loadLater(
   async () => (await import('../fields/CustomDatePicker')).CustomDatePicker,
   'or when shown',
 );

@@ -18,7 +18,7 @@ export function Layer({ back, children }: { back: () => void; children: ReactNod
   const { page, overlay } = useFrame();
   const newest = useRef(back);
   useEffect(() => void (newest.current = back));
-  useEffect(() => page.cover({ back: () => newest.current() }), [page]);
+  useEffect(() => page.addLayer({ back: () => newest.current() }), [page]);
   return overlay && createPortal(children, overlay);
 }
 

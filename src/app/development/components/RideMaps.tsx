@@ -32,7 +32,7 @@ export function RideMaps() {
   const [size, setSize] = useState(0.53);
   const [tapped, setTapped] = useState<Place>();
   useEffect(() => {
-    camera.frame([depart, arrivee]);
+    camera.showAll([depart, arrivee]);
     void getWay(arrivee, depart).then(setRoute);
   }, [camera]);
   useEffect(() => every(page, 1000, () => setAt(at => at + 1), { covered: false }), [page]);
@@ -73,7 +73,7 @@ export function RideMaps() {
       >
         <div className={css.content}>
           <output>{size.toFixed(2)}</output>
-          <Button look="plain" onClick={() => camera.frame([depart, arrivee])}>
+          <Button look="plain" onClick={() => camera.showAll([depart, arrivee])}>
             Toute la course
           </Button>
           <Button look="plain" onClick={() => driver && camera.moveTo(driver, 16)}>

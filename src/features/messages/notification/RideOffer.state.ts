@@ -35,7 +35,7 @@ export class _RideOfferState {
   async load(): Promise<void> {
     try {
       this.ride = await repository.getDemandeCourse({ courseId: this.#courseId });
-      await this.#newest.take(this.ask, this.setStatus);
+      await this.#newest.ask(this.ask, this.setStatus);
     } catch (error) {
       console.warn(`A ride offer is not shown. ${String(error)}`);
       // The passenger waits, however bad the line is.

@@ -3,7 +3,7 @@ import { repository } from '../../../data/repository';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { DriverTravel } from '../../../records/school';
-import { DriverTrajetcontroller, startOf } from './DriverTrajetcontroller';
+import { DriverTrajetcontroller, whenToStart } from './DriverTrajetcontroller';
 
 const now = new Date(2026, 2, 11, 6, 0).getTime();
 
@@ -17,7 +17,7 @@ test.each([
   ['ENCOURS', '07:00', undefined],
 ])('the start of a trip in %s that leaves at %s is at 6: %s', (statut, heure_depart, start) => {
   const trip = DriverTravel.fromJson({ statut, date_depart: '2026-03-11T00:00:00.000Z', heure_depart });
-  expect(startOf(trip, now)).toBe(start);
+  expect(whenToStart(trip, now)).toBe(start);
 });
 
 test('on a slow line the parents of two children who wait side by side hear it, each once', async () => {

@@ -2,7 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { isResting, send } from '../../../flow/errand';
-import { atWork, saying } from '../../../flow/errors';
+import { orSignInAgain, saying } from '../../../flow/errors';
 import { RecordFollower } from '../../../flow/follow-record';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
@@ -27,7 +27,7 @@ function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Sta
   return day && minute ? Stamp.of(day.year, day.month, day.day, Number(hour), Number(minute)) : undefined;
 }
 /** Whether it is time to start a trip that waits for that; undefined where none does. */
-export function startOf(trip: DriverTravel, now: number): 'early' | 'due' | 'late' | undefined {
+export function whenToStart(trip: DriverTravel, now: number): 'early' | 'due' | 'late' | undefined {
   const departure = departureOf(trip);
   if (trip.statut !== 'ATTENTE' || !departure) return undefined;
   const minutes = Math.trunc((departure.instant - now) / 60_000);
@@ -66,8 +66,8 @@ export class DriverTrajetcontroller {
   step(id: number | undefined): ChildStep | undefined {
     return nextStep(this.curentDriverTravel, this.child(id));
   }
-  get start(): ReturnType<typeof startOf> {
-    return startOf(this.curentDriverTravel, this.follower.second);
+  get start(): ReturnType<typeof whenToStart> {
+    return whenToStart(this.curentDriverTravel, this.follower.second);
   }
   /** The button rests until the trip shows what was done, and the driver has read it. */
   get isStarted(): boolean {
@@ -85,7 +85,7 @@ export class DriverTrajetcontroller {
       {
         shows: () => this.curentDriverTravel.statut !== 'ATTENTE',
         taken: this.follower.renew,
-        failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
+        failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
       },
     );
   }
@@ -99,7 +99,7 @@ export class DriverTrajetcontroller {
         shows: () => this.child(child)?.[mark] !== undefined,
         taken: this.follower.renew,
         succeeded: () => showMessage(t(done), 'success'),
-        failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'), ...explained)),
+        failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'), ...explained)),
       },
     );
   }

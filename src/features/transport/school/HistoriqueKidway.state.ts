@@ -1,7 +1,7 @@
 // The driver's school trips by day, and the way to each of them.
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
-import { atWork, saying } from '../../../flow/errors';
+import { orSignInAgain, saying } from '../../../flow/errors';
 import { HistoryByDay } from '../../../flow/history-by-day';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -33,7 +33,7 @@ export class _HistoriqueKidwayState {
   open = async ({ id = 0 }: DriverTravel): Promise<void> => {
     const found = await act(this.#page, 'trip', () => repository.getOneTripInfo({ tripId: id }), {
       givesUp: true,
-      failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
+      failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
     });
     // A ride offer that has come meanwhile stays in front.
     if (found && nav.isOnTop(this.#page)) void nav.push('DriverTrajetDetails', { trip: found.answer });

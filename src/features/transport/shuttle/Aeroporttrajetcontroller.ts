@@ -3,7 +3,7 @@ import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { confirm } from '../../../flow/dialogs';
 import { isResting, send } from '../../../flow/errand';
-import { atWork, saying } from '../../../flow/errors';
+import { orSignInAgain, saying } from '../../../flow/errors';
 import { RecordFollower } from '../../../flow/follow-record';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
@@ -67,7 +67,7 @@ export class Aeroporttrajetcontroller {
       shows: () => isShuttleAt(step, this.currentCourseAeroport),
       taken: ride => ride && this.follower.put(ride),
       succeeded: () => void showMessage(done, 'success'),
-      failed: atWork(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
+      failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
     });
   }
 }

@@ -59,7 +59,7 @@ export class _ShowRideState {
       const road = await getWay(to, from, between);
       if (!this.#page.open || !road.length) return;
       this.road = road;
-      this.camera.frame(
+      this.camera.showAll(
         boxAround(road, () => AROUND),
         MARGIN,
       );

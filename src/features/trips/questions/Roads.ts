@@ -48,7 +48,7 @@ export class Roads {
 
   select(index: number): void {
     this.selected = index;
-    if (this.points.length) this.camera.frame(boxAround(this.points, around), MARGIN);
+    if (this.points.length) this.camera.showAll(boxAround(this.points, around), MARGIN);
   }
 
   /** Asks for the roads between two places, unless they are there. */
@@ -65,7 +65,7 @@ export class Roads {
         console.warn(`No road is offered. ${String(error)}`);
         return [];
       });
-    await this.#newest.take(ask, this.take);
+    await this.#newest.ask(ask, this.take);
   }
   private giveUp(): void {
     this.#newest.drop();

@@ -51,6 +51,6 @@ test.each<[string, (wizard: Wizard) => unknown, moves: boolean]>([
     await phone.tick(10);
     expect(wizard.question).toBe(moves && isGood ? 'VehicleChoicePage' : before);
     expect(messages.current?.text).toBe(moves && !isGood ? 'Une erreur est survenue.' : undefined);
-    messages.takeBack();
+    messages.clearError();
   }
 });

@@ -6,7 +6,7 @@ import type { User } from '../../records/account';
 import { session } from '../../services/session';
 
 /** `withCode` opens the home shell while a new member has not been asked for a referral code yet. */
-export async function enter(user: User, withCode: TYPE_OF_START): Promise<void> {
+export async function enterApp(user: User, withCode: TYPE_OF_START): Promise<void> {
   await remembered.setOnlineStatus(false);
   await session.start(user);
   const isCodeDue = await remembered.getCodeParrainageUi();

@@ -3,7 +3,7 @@ import type { MapMouseEvent, Map as MapView } from 'maplibre-gl';
 import type { Place } from '../../lib/distance';
 import { arrange } from './geometry';
 import type { Aside, Card } from './geometry';
-import { Room } from './room';
+import { TakenPlaces } from './taken-places';
 
 /** Something that the map itself draws. */
 export interface Drawing {
@@ -30,19 +30,19 @@ interface Use {
 
 export const degrees = ({ latitude, longitude }: Place): [number, number] => [longitude, latitude];
 
-export class Stage {
+export class MapContent {
   /** Holds the marks; it lies in the map while there is one, so that a finger on a mark moves the map too. */
   readonly ground = document.createElement('div');
   map: MapView | undefined;
   use: Use = { top: 0, bottom: 0, turns: false };
   onTap: ((place: Place) => void) | undefined;
   private canDraw = false;
-  private readonly room = new Room();
-  private readonly drawings = new Set<Drawing>([this.room]);
+  private readonly taken = new TakenPlaces();
+  private readonly drawings = new Set<Drawing>([this.taken]);
   private readonly marks = new Set<Mark>();
   private frame = 0;
 
-  draw(drawing: Drawing): () => void {
+  addDrawing(drawing: Drawing): () => void {
     this.drawings.add(drawing);
     this.change(drawing.draw);
     return () => {
@@ -54,18 +54,18 @@ export class Stage {
   change(work: (map: MapView) => void): void {
     if (this.canDraw) work(this.map!);
   }
-  stand(mark: Mark): () => void {
+  addMark(mark: Mark): () => void {
     this.marks.add(mark);
-    this.settle();
+    this.placeMarks();
     return () => void this.marks.delete(mark);
   }
   /** Puts every mark where it belongs now. */
-  settle(): void {
+  placeMarks(): void {
     this.arrange();
-    this.makeRoom();
+    this.updateTaken();
   }
   /** How far one place lies from another on the screen; none while there is no map. */
-  way(from: Place, to: Place): { x: number; y: number } | undefined {
+  pixelsBetween(from: Place, to: Place): { x: number; y: number } | undefined {
     if (!this.map) return undefined;
     const [start, end] = [this.map.project(degrees(from)), this.map.project(degrees(to))];
     return { x: end.x - start.x, y: end.y - start.y };
@@ -80,16 +80,16 @@ export class Stage {
     map.getCanvasContainer().append(this.ground);
     map.on('move', this.arrange);
     map.on('moveend', this.arrange);
-    map.on('moveend', this.makeRoom);
+    map.on('moveend', this.updateTaken);
     map.on('click', this.tap);
-    this.settle();
+    this.placeMarks();
   }
   /** Leaves the map as it was before. */
   leave(): void {
     const map = this.map!;
     map.off('move', this.arrange);
     map.off('moveend', this.arrange);
-    map.off('moveend', this.makeRoom);
+    map.off('moveend', this.updateTaken);
     map.off('click', this.tap);
     for (const drawing of this.drawings) this.change(drawing.remove);
     this.map = undefined;
@@ -109,7 +109,7 @@ export class Stage {
     this.onTap?.({ latitude, longitude });
   };
 
-  private readonly makeRoom = () => {
+  private readonly updateTaken = () => {
     cancelAnimationFrame(this.frame);
     this.frame = requestAnimationFrame(() => {
       if (!this.map || this.map.isMoving()) return;
@@ -118,7 +118,7 @@ export class Stage {
         const { x, y, width, height } = mark.getBoundingClientRect();
         return { x: x - left + width / 2, y: y - top + height / 2, width, height };
       });
-      this.room.keepClear(this.map, boxes);
+      this.taken.update(this.map, boxes);
     });
   };
 

@@ -6,7 +6,7 @@ import { firstPicture } from '../../lib/first-picture';
 import { clock } from '../../phone/clock';
 
 /** Where the driver cannot go on without it, it comes as soon as it is to be seen. */
-export function later<P extends object>(
+export function loadLater<P extends object>(
   load: () => Promise<ComponentType<P>>,
   when?: 'or when shown',
 ): ComponentType<P> {
@@ -22,7 +22,7 @@ export function later<P extends object>(
     if (!isAsked) fetchIt();
     isAsked = true;
   };
-  void firstPicture.whole().then(ask);
+  void firstPicture.whenComplete().then(ask);
   return observer((props: P) => {
     useEffect(() => void (when && ask()), []);
     const Found = found.get();

@@ -1,6 +1,6 @@
 // Keeps the map's own names clear of what stands on it: a name that would be half hidden is not written.
 import type { GeoJSONSource, Map as MapView } from 'maplibre-gl';
-import type { Drawing } from './stage';
+import type { Drawing } from './map-content';
 
 /** A box on the screen by its middle, in px. */
 interface Box {
@@ -10,11 +10,11 @@ interface Box {
   height: number;
 }
 
-const ID = 'room';
+const ID = 'taken';
 /** Names that come this much too near are no reason to work; a vehicle, unlike a label, soon moves on. */
 const closeTo = ({ width }: Box) => (width < 100 ? 40 : 10);
 
-export class Room implements Drawing {
+export class TakenPlaces implements Drawing {
   private taken: (Box & { at: [longitude: number, latitude: number] })[] = [];
 
   draw = (map: MapView): void => {
@@ -34,7 +34,7 @@ export class Room implements Drawing {
     if (map.getSource(ID)) map.removeSource(ID);
   };
 
-  keepClear(map: MapView, boxes: Box[]): void {
+  update(map: MapView, boxes: Box[]): void {
     const isSame = (box: Box, index: number) => {
       const { at, width, height } = this.taken[index]!;
       const { x, y } = map.project(at);

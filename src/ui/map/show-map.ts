@@ -9,8 +9,8 @@ import { parseHtmlString } from './plain-text';
 import { framed } from './geometry';
 import type * as Maps from './maps';
 import { followOwnLook } from './own-look';
-import { degrees } from './stage';
-import type { Stage } from './stage';
+import { degrees } from './map-content';
+import type { MapContent } from './map-content';
 
 /** The library's zoom begins with a world 512 px wide. */
 const ZOOM = 1;
@@ -27,7 +27,7 @@ const write = ({ centre, zoom, bearing, tilt }: View) => ({
 });
 
 /** Makes room for what covers the map, and allows its gestures. */
-export function fit({ map, use: { top, bottom, turns } }: Stage): void {
+export function fit({ map, use: { top, bottom, turns } }: MapContent): void {
   if (!map) return;
   const { clientWidth, clientHeight } = map.getContainer();
   const canvas = map.getCanvas();
@@ -47,29 +47,29 @@ export function fit({ map, use: { top, bottom, turns } }: Stage): void {
 const MIDDLE = 1 / 3;
 
 /** Moves a map as its camera was told. */
-function carryOut(map: MapView, move: Move, stage: Stage, isAtOnce: boolean): void {
+function carryOut(map: MapView, move: Move, content: MapContent, isAtOnce: boolean): void {
   // The driver's fingers come first.
   if (map.dragPan.isActive() || map.touchZoomRotate.isActive()) return;
   const { clientWidth: width, clientHeight: height } = map.getContainer();
   const now = read(map);
   let view = now;
-  const free = height * (1 - stage.use.top - stage.use.bottom);
+  const free = height * (1 - content.use.top - content.use.bottom);
   const isInView = (place: Place, margin: number) => {
-    const { x, y } = stage.way(now.centre, place)!;
+    const { x, y } = content.pixelsBetween(now.centre, place)!;
     return Math.abs(x) < (width - margin) / 2 && Math.abs(y) < (free - margin) / 2;
   };
   if ('kept' in move) {
     const { kept: centre, zoom } = move;
-    const { x, y } = stage.way(now.centre, centre)!;
+    const { x, y } = content.pixelsBetween(now.centre, centre)!;
     if (!zoom && Math.abs(x) < width * MIDDLE && Math.abs(y) < free * MIDDLE) return;
     view = { ...now, centre, zoom: zoom ?? now.zoom };
   } else if (!('places' in move)) view = move;
   else if (move.areKept && !isAtOnce && move.places.every(place => isInView(place, move.margin))) return;
   else if (move.places.length) {
-    const margin = { x: move.margin, y: Math.max(move.margin, stage.labelHeight) };
+    const margin = { x: move.margin, y: Math.max(move.margin, content.labelHeight) };
     view = { ...framed(move.places, width, free, margin), bearing: 0, tilt: 0 };
   }
-  const { x, y } = stage.way(now.centre, view.centre)!;
+  const { x, y } = content.pixelsBetween(now.centre, view.centre)!;
   const way = Math.hypot(x, y);
   const isTurned =
     Math.abs(view.zoom - now.zoom) + Math.abs(view.bearing - now.bearing) + Math.abs(view.tilt - now.tilt);
@@ -113,19 +113,19 @@ const creditOf = (map: MapView): string => {
  * Brings the map into a box, which tells in `data-map` when nothing is missing on it any more. The answer takes it away
  * and leaves a picture of it behind.
  */
-export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: Camera): () => void {
-  const map = maps.takeMap(box);
+export function showMap(maps: typeof Maps, box: HTMLElement, content: MapContent, camera: Camera): () => void {
+  const map = maps.borrowMap(box);
   map.jumpTo(write(camera.view));
-  stage.enter(map);
-  fit(stage);
+  content.enter(map);
+  fit(content);
   let isAtOnce = true;
   let kept: Move | undefined;
-  const look = followOwnLook(map, () => kept && carryOut(map, kept, stage, false));
+  const look = followOwnLook(map, () => kept && carryOut(map, kept, content, false));
   camera.connect(move => {
     // The closer look is for the beginning.
     if ('kept' in move) kept = { kept: move.kept };
     else kept = 'places' in move && move.areKept ? move : undefined;
-    if (!kept || !look.isOn()) carryOut(map, move, stage, isAtOnce);
+    if (!kept || !look.isOn()) carryOut(map, move, content, isAtOnce);
   });
   isAtOnce = false;
 
@@ -139,7 +139,7 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
     // One that takes long is shown as far as it has come.
     box.dataset.map ??= 'coming';
     maps.complete(map);
-    stage.drawAll();
+    content.drawAll();
     box.dataset.credit = creditOf(map);
   };
   // A new map shows its ground before anything is drawn on it, unless that takes long.
@@ -155,7 +155,7 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
     box.dataset.map = 'loaded';
     whenPainted(() => {
       if (!maps.isWhole(map)) draw();
-      firstPicture.stands();
+      firstPicture.complete();
     });
   };
   if (maps.hasStyle(map)) styled();
@@ -165,7 +165,7 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
     box.toggleAttribute('data-turned', Math.abs(map.getBearing()) + map.getPitch() > 0.5);
   };
   turn();
-  const size = new ResizeObserver(() => fit(stage));
+  const size = new ResizeObserver(() => fit(content));
   size.observe(box);
   map.once('movestart', reveal);
   // It may still be moving then.
@@ -185,10 +185,10 @@ export function show(maps: typeof Maps, box: HTMLElement, stage: Stage, camera: 
     map.off('render', loaded);
     map.off('move', turn);
     reveal();
-    box.append(pictureOf(map), stage.ground);
+    box.append(pictureOf(map), content.ground);
     delete box.dataset.map;
-    stage.leave();
+    content.leave();
     camera.disconnect(read(map));
-    maps.giveBack(map);
+    maps.returnMap(map);
   };
 }
