@@ -35,7 +35,7 @@ export class HistoryByDay<T> {
     this.date = date.startOfDay();
     makeAutoObservable(this, { date: observableRef, reading: false, calendar: false }, { autoBind: true });
     this.reading = new Reading(page, () => ask(this.date.toDay()));
-    this.calendar = new HorizontalWeekCalendarState(page, {
+    this.calendar = new HorizontalWeekCalendarState({
       selectedDate: this.date,
       minimumDate: earliest,
       maximumDate: Stamp.of(2060, 1, 31),

@@ -67,11 +67,12 @@ test('what is being asked for when the network is back is not asked for twice', 
 
 test('a page asks at once, and again and again if it must, until it closes', async () => {
   const page = new Page('Inbox', {});
-  const { asked, answer, look } = open(page, 3000);
+  const { reading, asked, answer, look } = open(page, 3000);
   await answer(0);
   await phone.tick(3000);
   await answer(1);
   page.end(undefined);
+  void reading.load();
   phone.setOnline(true);
   await phone.tick(3000);
   expect([asked.length, look()]).toEqual([2, [false, true, undefined]]);

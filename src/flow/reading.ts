@@ -74,8 +74,8 @@ export class Reading<T> {
   }
 
   private async read(rest: () => T | undefined): Promise<void> {
-    if (this.#owner === session && !session.signedIn) return;
     const { signal } = this.#owner;
+    if (signal.aborted || (this.#owner === session && !session.signedIn)) return;
     this.#stopWaiting();
     this.isAsking = true;
     const number = ++this.#newest;

@@ -1,14 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Stamp } from '../lib/stamp';
-import { Page } from './page';
 import { HorizontalWeekCalendarState } from './week-calendar';
 
-let page: Page;
 let chosen: string[];
-beforeEach(() => {
-  page = new Page('Trajets', {});
-  chosen = [];
-});
+beforeEach(() => void (chosen = []));
 
 const calendar = (
   selectedDate: Stamp,
@@ -18,7 +13,7 @@ const calendar = (
     callback = async () => undefined as Stamp | undefined,
   } = {},
 ) =>
-  new HorizontalWeekCalendarState(page, {
+  new HorizontalWeekCalendarState({
     selectedDate,
     minimumDate,
     maximumDate,
@@ -89,12 +84,8 @@ it.each([
   expect(shown(state)[0]).toBe(monday);
 });
 
-it('chooses the date that the month brought, unless the page has closed', async () => {
+it('chooses the date that the month brought', async () => {
   const state = calendar(Stamp.of(2026, 3, 4), { callback: async () => Stamp.of(2026, 3, 9) });
   await state.tapMonth();
   expect(chosen).toEqual(['2026-03-09T00:00']);
-  const late = state.tapMonth();
-  page.end(undefined);
-  await late;
-  expect(chosen).toHaveLength(1);
 });

@@ -1,7 +1,6 @@
 // The week strip of the pages that show one day at a time: the week in view, the chosen day, and the days that can be chosen.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { Stamp } from '../lib/stamp';
-import type { Page } from './page';
 
 interface Given {
   selectedDate: Stamp;
@@ -21,12 +20,10 @@ export class HorizontalWeekCalendarState {
   selectedDay: Stamp;
   minimumDate: Stamp;
   maximumDate: Stamp;
-  readonly #page: Page;
   readonly #onDateSelected: Given['onDateSelected'];
   readonly #callback: Given['callback'];
 
-  constructor(page: Page, given: Given) {
-    this.#page = page;
+  constructor(given: Given) {
     this.selectedDay = given.selectedDate;
     this.minimumDate = given.minimumDate;
     this.maximumDate = given.maximumDate;
@@ -86,6 +83,6 @@ export class HorizontalWeekCalendarState {
 
   async tapMonth(): Promise<void> {
     const date = await this.#callback?.();
-    if (date && this.#page.open) this.select(date);
+    if (date) this.select(date);
   }
 }

@@ -12,7 +12,6 @@ export async function openShuttle(page: Page, id: number): Promise<boolean> {
     givesUp: true,
     failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
   });
-  // A ride offer that has come meanwhile stays in front.
-  if (found && nav.isOnTop(page)) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
+  if (found) void nav.push('DetailsCourseNavette', { travelRequest: found.answer });
   return found !== undefined;
 }

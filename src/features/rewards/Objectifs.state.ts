@@ -23,7 +23,7 @@ export class _ObjectifsState {
   constructor(page: Page) {
     makeAutoObservable(this, { day: false, calendar: false }, { autoBind: true });
     const today = Stamp.local();
-    this.calendar = new HorizontalWeekCalendarState(page, {
+    this.calendar = new HorizontalWeekCalendarState({
       selectedDate: today,
       minimumDate: Stamp.of(2024, 1, 1),
       maximumDate: Stamp.of(2050, 1, 1),

@@ -24,10 +24,8 @@ export const awaitMoney = (): void => void (awaitedUntil = clock.now() + 300_000
 
 export class _WalletState {
   readonly reading: Reading<WalletResponse>;
-  readonly #page: Page;
 
   constructor(page: Page) {
-    this.#page = page;
     this.reading = new Reading(page, ask);
     makeAutoObservable(this, { reading: false }, { autoBind: true });
     const { renew } = this.reading;
@@ -62,13 +60,10 @@ export class _WalletState {
   async topUp(): Promise<void> {
     if (!this.wallet) return;
     await nav.push('CreditWallet', { idWallet: this.wallet.id });
-    this.comeBack();
+    this.reload();
   }
   async withdraw(): Promise<void> {
     await nav.push('RetraitWallet', { solde: this.wallet?.solde ?? 0 });
-    this.comeBack();
-  }
-  private comeBack(): void {
-    if (this.#page.open) this.reload();
+    this.reload();
   }
 }

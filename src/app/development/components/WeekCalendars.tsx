@@ -10,7 +10,7 @@ import { usePage } from '../../../ui/pages/Frame';
 
 function create(page: Page, onDateSelected: (date: Stamp) => void): HorizontalWeekCalendarState {
   const today = Stamp.local().startOfDay();
-  const calendar = new HorizontalWeekCalendarState(page, {
+  const calendar = new HorizontalWeekCalendarState({
     selectedDate: today,
     minimumDate: Stamp.of(2024, 9, 1),
     maximumDate: today.addDays(10),

@@ -138,8 +138,6 @@ export class Call {
   async answer(): Promise<void> {
     this.#silence();
     const allowed = await permissions.ask('microphone');
-    // The caller may have given up while the phone asked: nobody would be in the channel but the driver.
-    if (!this.#page.open) return;
     if (allowed === 'denied') {
       void showMessage(t('Autorisez le microphone dans les réglages de votre téléphone.'), 'error');
       return;

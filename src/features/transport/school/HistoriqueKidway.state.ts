@@ -35,7 +35,6 @@ export class _HistoriqueKidwayState {
       givesUp: true,
       failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
     });
-    // A ride offer that has come meanwhile stays in front.
-    if (found && nav.isOnTop(this.#page)) void nav.push('DriverTrajetDetails', { trip: found.answer });
+    if (found) void nav.push('DriverTrajetDetails', { trip: found.answer });
   };
 }

@@ -33,11 +33,9 @@ export class _ShowRideState {
   readonly camera: Camera;
   road: readonly Place[] = [];
   isDetailed = false;
-  readonly #page: Page<'ShowRide'>;
 
   constructor(page: Page<'ShowRide'>) {
     const { lieuDepart, lieuDeRencontreDepart, listeEscales, lieuArrivee, lieuDeRencontreArrivee } = page.needs.travel;
-    this.#page = page;
     this.stops = [
       { kind: 'start', mark: 'D', title: t('Départ'), point: lieuDeRencontreDepart?.nom, ...placed(lieuDepart) },
       ...listeEscales.map((place, index): Stop => {
@@ -57,7 +55,7 @@ export class _ShowRideState {
     const between = this.stops.slice(1, -1).flatMap(({ at }) => at ?? []);
     try {
       const road = await getWay(to, from, between);
-      if (!this.#page.open || !road.length) return;
+      if (!road.length) return;
       this.road = road;
       this.camera.showAll(
         boxAround(road, () => AROUND),

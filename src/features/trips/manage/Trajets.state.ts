@@ -61,12 +61,9 @@ export class _TrajetsState {
     });
   }
   private confirmDeletion(): void {
-    this.showDeletion(true);
+    this.isDeletionShown = true;
     this.#stopHiding();
-    this.#stopHiding = after(this.#page, 3000, () => this.showDeletion(false));
+    this.#stopHiding = after(this.#page, 3000, () => (this.isDeletionShown = false));
     void this.history.load();
-  }
-  private showDeletion(isShown: boolean): void {
-    this.isDeletionShown = isShown;
   }
 }
