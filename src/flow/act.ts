@@ -62,7 +62,6 @@ export async function act<T>(
     if (text !== false) hide = wait(page, text, givesUp ? giveUp : true);
   };
   actions.set(name, show);
-  // What was wrong with the last attempt must not stand over the success of this one.
   messages.clearError();
   show();
   try {

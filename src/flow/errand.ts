@@ -73,7 +73,6 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
     if (JSON.stringify(before.given) !== JSON.stringify(given)) return errands.send(kind, given).finally(cover());
   }
   if (errands.isRisky(kind, given) && !(await isWanted(page, kind, given))) return;
-  // What was wrong with the last attempt must not stand over the success of this one.
   messages.clearError();
   const teller: Teller = {
     page,

@@ -78,7 +78,6 @@ export class ProfilAutoStore {
     );
   }
 
-  /** What the phone keeps until it is sent. */
   get fields(): Record<string, Typed> {
     const { marque, modele, immatriculation, couleur, nombreSieges, miseEnCirculation } = this;
     const motorisation = byPlace(this.motorisation, fuels);

@@ -48,7 +48,6 @@ async function whileWaiting<T>(page: Page, work: Promise<T>): Promise<T> {
 
 /** The new photo; none when the driver has changed their mind, or was told what went wrong. */
 export async function choosePhoto(page: Page, { camera, gallery, ...question }: Asked): Promise<Blob | undefined> {
-  // What was wrong with the last one would stand over the next.
   messages.clearError();
   const from = await ask<'camera' | 'gallery'>(page, {
     ...question,

@@ -15,7 +15,6 @@ import { useOwnState } from '../../ui/pages/Frame';
 import { TopBar } from '../../ui/pages/TopBar';
 import { LanguageMenu } from './LanguageMenu';
 
-/** What this page says of a deletion. */
 const told = {
   wait: () => t('Suppression du compte en cours ...'),
   succeeded: () => showMessage(t('Votre compte a été supprimé.')),

@@ -13,7 +13,6 @@ import { refuse } from '../../flow/refuse';
 
 export class _ForgotPasswordPageState {
   readonly phone = new PhoneEntry();
-  /** The driver is choosing how to get the code. */
   isChoosing = false;
   readonly #page: Page<'ForgotPasswordPage'>;
 

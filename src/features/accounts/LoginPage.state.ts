@@ -25,7 +25,6 @@ interface SignIn {
 export class _LoginPageState {
   readonly phone = new PhoneEntry();
   readonly password = new Entry();
-  /** The phone remembers a sign-in. */
   isRemembered = false;
   /** What the last request was made of. */
   private asked = '';

@@ -12,7 +12,6 @@ import type { Permission } from '../../phone/permissions';
 import { visibility } from '../../phone/visibility';
 import { permissionsService } from '../../services/PermissionsService';
 
-/** How a refusal is taken back. */
 function howToAllow(permission: Permission): string {
   if (permissions.settings() === 'browser') {
     return t(

@@ -73,7 +73,6 @@ export class _StoriesState {
     this.target = by;
   }
 
-  /** The pages have come to rest. */
   settle(): void {
     if (this.target && this.coming) this.show(this.coming);
     this.coming = undefined;

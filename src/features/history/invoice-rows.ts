@@ -26,7 +26,6 @@ export type SumRow = [label: string, value: string];
 
 export const francs = (amount: number): string => `${amount} F`;
 
-/** How far and how long. */
 export const rideRows = (facture: FactureVtc): DetailRow[] => [
   { label: 'Haut le pied', value: realText(facture.hlp?.distance ?? 0), sub: 'en km', icon: MapPin },
   { label: "Durée d'attente HLP", value: formatTime(facture.attente?.duree ?? 0), icon: Hourglass },
@@ -36,7 +35,6 @@ export const rideRows = (facture: FactureVtc): DetailRow[] => [
   { label: 'Nombre de péages', value: String(facture.nbr_peages), icon: TrafficCone },
 ];
 
-/** What makes up the price; a ride is paid by the distance or by the hour. */
 export function priceRows(facture: FactureVtc, typeCourse: string): DetailRow[] {
   const row = (label: string, amount: number, icon: LucideIcon) => ({ label, value: francs(amount), icon });
   return [
@@ -62,7 +60,6 @@ export function paymentRows({ cout_total, cout_reduit, paiement_wallet, passager
   ];
 }
 
-/** From the total down to the driver's share. */
 export function shareRows(facture: FactureVtc): SumRow[] {
   const { cout_total, assurance = 0, commission_client } = facture;
   return [

@@ -18,7 +18,6 @@ export class _PlaceSearchState {
   text = '';
   processState: ProcessState = 'NONE';
   suggestions: AutocompletePrediction[] = [];
-  /** The phone had no network for the last search. */
   isOffline = false;
   readonly #page: Page<'SearchScreen' | 'AutoplexionPlace'>;
   /** The map platform counts everything with this mark as one search. */

@@ -24,7 +24,6 @@ export class _ForceUpdateAutoMotoState {
     keepTyped(page, keyOf(vehicle, {}), this.form.fields);
   }
 
-  /** It stays as it is until the page closes. */
   get isSaved(): boolean {
     return isResting(vehicle, {});
   }

@@ -39,7 +39,6 @@ class AssuranceForm {
     this.assuranceEndAt = dayOf(permis?.assuranceEndAt);
   }
 
-  /** What the phone keeps until it is sent. */
   get fields(): Record<string, Typed> {
     const { assureur, assuredAt, assuranceEndAt } = this;
     return { assureur, typeAssurance: byPlace(this.typeAssurance, () => this.kinds), assuredAt, assuranceEndAt };
@@ -47,7 +46,6 @@ class AssuranceForm {
 }
 
 export class ProfilAssuranceStore {
-  /** Open while the driver changes something. */
   form: AssuranceForm | undefined;
   #forget = () => {};
   readonly #page: Page;
@@ -60,7 +58,6 @@ export class ProfilAssuranceStore {
   get permis(): Permis | undefined {
     return profileProvider.permis;
   }
-  /** Only then is the driver asked for the certificate. */
   get isWhole(): boolean {
     const { permis } = this;
     return Boolean(permis?.assureur && permis.typeAssurance && permis.assuredAt && permis.assuranceEndAt);

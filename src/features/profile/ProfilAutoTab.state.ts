@@ -28,7 +28,6 @@ export class _ProfilAutoTabState {
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
       taken: () => {
         void autoMotoProvider.initData(false);
-        // The phone keeps the one that takes rides.
         void repository.fetchAutoMoto();
       },
       succeeded: () => void showMessage(t('La sélection du véhicule est effectuée.'), 'success'),

@@ -64,7 +64,6 @@ export class City {
     return this.name.text.trim() !== '' && this.isPlaced;
   }
 
-  /** As one text, to be kept on the phone. */
   get text(): string {
     const { name, latitude, longitude } = this;
     return JSON.stringify([name.text, latitude, longitude]);
@@ -158,7 +157,6 @@ export class ProfilIdentityStore {
     this.currentStep = step;
   }
 
-  /** What the phone keeps until it is sent. */
   get fields(): Record<string, Typed> {
     const { lastname, firstname, birthday, profession, workPlace, home, about, emergencyName } = this;
     return {

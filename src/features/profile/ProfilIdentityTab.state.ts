@@ -15,7 +15,6 @@ import { ProfilIdentityStore } from './ProfilIdentityStore';
 import { saveIdentity } from './save-identity';
 
 export class _ProfilIdentityTabState {
-  /** Open while the driver changes something. */
   form: ProfilIdentityStore | undefined;
   /** The step used last, at which the form opens again. */
   #step: 1 | 2 = 1;
@@ -35,7 +34,6 @@ export class _ProfilIdentityTabState {
     this.form = new ProfilIdentityStore(this.user, this.user, this.#step);
     this.#forget = keepTyped(this.#page, keyOf(identity, {}), this.form.fields);
   }
-  /** The driver leaves the section. */
   leave(): void {
     this.#forget();
     this.form = undefined;

@@ -35,7 +35,6 @@ export class _AutoMotoFormState {
     };
   }
 
-  /** It stays as it is until the page closes. */
   get isSaved(): boolean {
     return isResting(newVehicle, {}) || isResting(vehicleChange, { autoId: this.#auto?.id ?? 0 });
   }
@@ -60,7 +59,6 @@ export class _AutoMotoFormState {
       taken: () => {
         const autoMotoAnneeMiseEnCirculation = String(form.autoMotoAnneeMiseEnCirculation);
         autoMotoProvider.change(auto, { ...form, autoMotoAnneeMiseEnCirculation });
-        // The phone keeps the one that takes rides.
         if (auto.isVTC) void repository.fetchAutoMoto();
       },
       succeeded: () => this.finish(t('Votre auto/moto a été modifié avec succès.'), 'success'),

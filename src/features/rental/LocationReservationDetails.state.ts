@@ -27,7 +27,6 @@ export class _LocationReservationDetailsState {
   /** Nobody has to reach one who has not paid. */
   readonly client: Reading<UserDetailsObject> | undefined;
   private now = clock.now();
-  /** Stays as typed until the platform has it. */
   readonly #reason = new Entry({
     check: text => (text.trim() ? undefined : t("Vous devez expliquer les raisons de l'annulation.")),
   });

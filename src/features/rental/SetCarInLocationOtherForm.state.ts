@@ -52,7 +52,6 @@ export class _SetCarInLocationOtherFormState {
   private get autoMoto(): number {
     return this.#page.needs.auto.id ?? 0;
   }
-  /** The platform has the offer; it stays as it is until the page closes. */
   get isSent(): boolean {
     return isResting(offer, { autoMoto: this.autoMoto });
   }
@@ -63,7 +62,6 @@ export class _SetCarInLocationOtherFormState {
     else refuse(this.compagnieAssurance, t('Veuillez remplir tous les champs obligatoires.'));
   }
   private next(): void {
-    // What was wrong before.
     messages.clearError();
     this.currentStep = 2;
   }

@@ -18,7 +18,6 @@ const totals = {
 } satisfies Record<string, () => Promise<Json | undefined>>;
 export type Total = keyof typeof totals;
 
-/** What a chart shows of a month. */
 export type Measure = 'chiffreAffaire' | 'nbreTotal';
 
 export class _DashboardPageState {
@@ -36,7 +35,6 @@ export class _DashboardPageState {
     page.untilClosed(connectivity.watch(online => online && this.load()));
   }
 
-  /** Whether the driver looks for another year. */
   choose(isChoosing: boolean): void {
     this.isChoosing = isChoosing;
   }

@@ -2,7 +2,6 @@
 import css from './Gauge.module.css';
 
 const [LOW, HIGH] = [-100, 1000];
-/** Up to where each colour goes. */
 const BANDS = [
   [0, '#be1622'],
   [100, '#e5a2a7'],

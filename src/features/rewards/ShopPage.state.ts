@@ -11,7 +11,6 @@ import type { LotGamification } from '../../records/statistics';
 import { exchange } from '../../services/errands/rewards';
 
 export class _ShopPageState {
-  /** The one whose sheet is open. */
   lot: LotGamification | undefined;
   readonly #page: Page<'ShopPage'>;
 

@@ -11,10 +11,8 @@ const late = () =>
   new Promise<{ state: 'open'; fault?: string }>(done => clock.after(LONGEST, () => done({ state: 'open' })));
 
 export class CardSheetState {
-  /** What the card is charged. */
   readonly charged: number;
   fault: string | undefined;
-  /** The vendor's fields are there. */
   isReady = false;
   /** Nothing closes the sheet meanwhile. */
   isCharging = false;

@@ -8,7 +8,6 @@ import { backKey } from '../../phone/back-key';
 import { links } from '../../phone/links';
 
 export class FedapayState {
-  /** Until the first page has come. */
   isLoading = true;
   readonly #page: Page<'Fedapay'>;
 

@@ -12,7 +12,6 @@ import { orLookFirst } from './pay';
 export const MINIMUM = 500;
 /** Stays in the wallet. */
 const REST = 100;
-/** What the driver reads once the platform has the request. */
 export const takenText = () =>
   t(
     'Nous avons bien reçu votre demande de retrait. Vous pouvez vous attendre à recevoir une réponse dans un bref délai',
@@ -20,7 +19,6 @@ export const takenText = () =>
 
 export class _RetraitWalletState {
   readonly amount = new AmountEntry({ presets: [500, 1000, 2000, 2500, 5000, 10_000, 15_000, 20_000], follows: true });
-  /** The platform has taken the request. */
   isDone = false;
   readonly #page: Page<'RetraitWallet'>;
 

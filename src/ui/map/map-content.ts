@@ -59,7 +59,6 @@ export class MapContent {
     this.placeMarks();
     return () => void this.marks.delete(mark);
   }
-  /** Puts every mark where it belongs now. */
   placeMarks(): void {
     this.arrange();
     this.updateTaken();

@@ -26,7 +26,6 @@ const write = ({ centre, zoom, bearing, tilt }: View) => ({
   pitch: tilt,
 });
 
-/** Makes room for what covers the map, and allows its gestures. */
 export function fit({ map, use: { top, bottom, turns } }: MapContent): void {
   if (!map) return;
   const { clientWidth, clientHeight } = map.getContainer();

@@ -5,7 +5,6 @@ import css from './Spinner.module.css';
 
 interface Props {
   size: number;
-  /** What stands around it says already what it stands for. */
   isSilent?: boolean;
 }
 export const Spinner = observer(({ size, isSilent = false }: Props) => (

@@ -52,7 +52,6 @@ export class Call {
     workWhile(() => true, t('Appel gratuit'), page.signal);
   }
 
-  /** The name of the other side. */
   get name(): string {
     return this.isIncoming ? this.call.callerName : this.call.callName;
   }
@@ -144,7 +143,6 @@ export class Call {
     }
     const join = async () => {
       await VoiceCallService.answer(this.call);
-      // Before its document says so.
       this.run();
     };
     const failed = (error: unknown) => console.error(`A call was not answered. ${String(error)}`);

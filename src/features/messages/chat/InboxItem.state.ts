@@ -58,7 +58,6 @@ export class _InboxItemState {
     keepTyped(page, `chat ${this.#chat}`, { message: this });
   }
 
-  /** The answer ends it. */
   start(): () => void {
     void nav.push('AlertFraud');
     const stops = [

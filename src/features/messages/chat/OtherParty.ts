@@ -15,7 +15,6 @@ export class OtherParty {
     makeAutoObservable(this, { id: false }, { autoBind: true });
   }
 
-  /** The answer ends it. */
   follow(): () => void {
     repository.getPersonDetails({ id: this.id }).then(
       ({ profile }) => (this.picture = { address: profile || undefined }),

@@ -19,7 +19,6 @@ export class _ChatItemState {
     makeAutoObservable(this, { newest: observableRef, other: false }, { autoBind: true });
   }
 
-  /** The answer ends it. */
   follow(): () => void {
     const stops = [
       this.other.follow(),

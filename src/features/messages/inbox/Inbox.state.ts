@@ -33,7 +33,6 @@ export class _InboxState {
     makeAutoObservable(this, { chats: false, notifications: false }, { autoBind: true });
   }
 
-  /** The answer ends it. */
   start(): () => void {
     this.notifications.follow();
     void getNotificationLength();

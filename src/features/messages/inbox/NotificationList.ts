@@ -68,7 +68,6 @@ export class NotificationList {
     this.fill(STEP);
   }
 
-  /** The driver comes near the end. */
   more(count = STEP): void {
     const from = this.#next;
     this.#next = undefined;

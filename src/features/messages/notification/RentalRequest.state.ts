@@ -31,7 +31,6 @@ export class _RentalRequestState {
     makeAutoObservable(this, { offer: false }, { autoBind: true });
   }
 
-  /** The answer ends it. */
   follow(): () => void {
     return FirebaseAPI.listenToMessagestate(this.#message.id).listen(this.apply, () => this.apply(undefined));
   }

@@ -16,7 +16,6 @@ type Answers = Parameters<typeof repository.addUserPreferences>[0];
 
 export class _PreferencesUpdaterPageState {
   currentPage = 0;
-  /** The platform has the answers, and the page closes with its message. */
   isSaved = false;
   #answers: Partial<Answers> = {};
   readonly #page: Page<'PreferencesUpdaterPage'>;

@@ -16,7 +16,6 @@ import { session } from '../../../services/session';
 const PAUSE = 3000;
 
 export class _UserDetailsState {
-  /** Whether the reviews are unfolded. */
   showAvis = false;
   readonly #details: Reading<UserDetailsObject>;
   readonly #vip: Reading<{ Done: boolean }>;

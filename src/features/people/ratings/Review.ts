@@ -36,7 +36,6 @@ export class Review {
     if (this.isGiven.hasFailed) this.check();
   }
 
-  /** The driver would rather not write it. */
   giveUp(): void {
     this.comment.type('');
     this.#stars.type('0');

@@ -68,7 +68,6 @@ export class Answers {
     });
     if (answer.readings === Infinity) this.giveBack(answer);
   }
-  /** The platform has it. */
   private settle(answer: Answer): void {
     answer.readings = AFTERWARDS;
     if (!this.#returned.includes(answer)) return;

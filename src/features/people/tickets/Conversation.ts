@@ -22,7 +22,6 @@ export class Conversation {
     makeAutoObservable(this, { responseSub: observableStruct }, { autoBind: true });
   }
 
-  /** The answer ends it. */
   follow(): () => void {
     return every(this.#page, 1000, () => visibility.visible() && this.read(), { covered: false });
   }

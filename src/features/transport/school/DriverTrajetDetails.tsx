@@ -18,7 +18,6 @@ import { DriverTrajetcontroller } from './DriverTrajetcontroller';
 import { MapForAllKids } from './MapForAllKids';
 import { TravelKidItem } from './TravelKidItem';
 
-/** The shares of the page's height between which the sheet is drawn. */
 const SHEET = [0.48, 0.89] as const;
 
 const _InfoCard = ({ icon: Icon, label, value }: { icon: LucideIcon; label: string; value: string }) => (

@@ -42,7 +42,6 @@ export class DriverTrajetcontroller {
   constructor(page: Page<'DriverTrajetDetails'>) {
     const { trip } = page.needs;
     this.#page = page;
-    // A new version of the app waits: it would begin on the home screen.
     page.untilClosed(update.hold());
     this.follower = new RecordFollower(page, trip, {
       read: () => repository.getOneTripInfo({ tripId: trip.id ?? 0 }),
@@ -59,7 +58,6 @@ export class DriverTrajetcontroller {
   get children(): readonly EnfantEtapes[] {
     return this.curentDriverTravel.enfant_etapes ?? [];
   }
-  /** As far as the trip tells of them. */
   child(id: number | undefined): EnfantEtapes | undefined {
     return this.children.find(child => child.id === id);
   }

@@ -23,7 +23,6 @@ export class Aeroporttrajetcontroller {
   constructor(page: Page<'DetailsCourseNavette'>) {
     const { travelRequest } = page.needs;
     this.#page = page;
-    // A new version of the app waits: it would begin on the home screen.
     page.untilClosed(update.hold());
     this.follower = new RecordFollower(page, travelRequest, {
       read: () => repository.detailsCourseAeroport({ id: travelRequest.id ?? 0 }),
@@ -38,8 +37,7 @@ export class Aeroporttrajetcontroller {
   get currentCourseAeroport(): AeroportTravel {
     return this.follower.record;
   }
-  /** The platform has said yes, and the button still offers what is done. */
-  get isSettling(): boolean {
+  get isResting(): boolean {
     return isResting(shuttleStep, { courseId: this.courseId });
   }
 

@@ -8,7 +8,7 @@ import type { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 import css from './ButtonStartTripReservationAeroport.module.css';
 
 export const ButtonStartTripReservationAeroport = observer(({ ride }: { ride: Aeroporttrajetcontroller }) => {
-  const { isSettling, taximanuelconducteurdemarrer, taximanuelconducteurterminer } = ride;
+  const { isResting: isSettling, taximanuelconducteurdemarrer, taximanuelconducteurterminer } = ride;
   switch (ride.currentCourseAeroport.statut) {
     case 'ATTRIBUEE':
       return (

@@ -10,7 +10,6 @@ import type { Fix } from '../../../phone/position';
 import { MapUtils, MapUtilsOne } from '../../../services/MapUtils';
 import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 
-/** The shares of the page's height between which the sheet is drawn. */
 export const SHEET = [0.5, 0.9] as const;
 /** Up to this height there is room for a button above it. */
 const LOW = 0.53;
@@ -37,7 +36,6 @@ export class _DetailsCourseNavetteState {
     this.isSheetLow = size <= LOW;
   }
 
-  /** Hands the way over to the phone's navigation: past the pickup point, as long as the ride goes on. */
   openItineraire(): void {
     if (!this.way) return;
     const { depart, arrivee } = this.way;

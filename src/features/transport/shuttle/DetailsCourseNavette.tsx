@@ -16,7 +16,6 @@ import { ShuttleSheet } from './ShuttleSheet';
 
 type Props = { state: _DetailsCourseNavetteState };
 
-/** What the button over the sheet and the arrow above take of the page's height. */
 const BUTTON = 0.1;
 const ARROW = 0.07;
 

@@ -32,7 +32,6 @@ export class _TrajetDetailsState {
   readonly invoice: Reading<Facture> | undefined;
   readonly people: People;
   readonly driverVip: Reading<boolean> | undefined;
-  /** Stands there again when the driver tries once more. */
   readonly #reason = new Entry({
     check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
   });

@@ -13,7 +13,6 @@ import { t } from '../../../lib/translation';
 import type { Alert, Travel } from '../../../records/trip';
 import { alertDeletion } from '../../../services/errands/trips';
 
-/** What the driver reads once an alert is gone. */
 export const deletedText = () => t('Votre alerte est supprimée avec succès');
 
 interface Day {
@@ -32,7 +31,6 @@ async function loadDay(date: string): Promise<Day> {
 
 export class _TrajetsState {
   readonly history: HistoryByDay<Day>;
-  /** An alert has just been deleted. */
   isDeletionShown = false;
   readonly #page: Page<'Trajets'>;
   #stopHiding = () => {};
