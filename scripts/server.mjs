@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { createProxyServer } from 'httpxy';
 import { createErrands, readAll } from './errands.mjs';
 import { serveFile } from './files.mjs';
-import { find } from './names.mjs';
+import { findAddresses } from './addresses.mjs';
 import { patience, services } from './services.mjs';
 import { signVoice } from './voice.mjs';
 
@@ -34,7 +34,7 @@ const connections = {
   // For one to be made, or to be used again.
   timeout: 10_000,
   autoSelectFamily: true,
-  lookup: (name, _, done) => void find(name).then(found => done(null, found), done),
+  lookup: (name, _, done) => void findAddresses(name).then(found => done(null, found), done),
 };
 const agents = { 'http:': new http.Agent(connections), 'https:': new https.Agent(connections) };
 

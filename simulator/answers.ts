@@ -52,7 +52,7 @@ export function createAnswers() {
     },
     letGo,
     /** What was chosen for this request, which then counts as answered. */
-    take(request: IncomingMessage): Chosen | undefined {
+    next(request: IncomingMessage): Chosen | undefined {
       if (waiting.length === 0 || request.method === 'OPTIONS') return undefined;
       const path = request.url!.split('?', 1)[0]!;
       const chosen = waiting.find(

@@ -78,7 +78,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
     if (request.url!.startsWith('/api/')) {
       lastToken = request.headers.authorization?.replace(/^Bearer ?/, '') || lastToken;
     }
-    const chosen = answers.take(request);
+    const chosen = answers.next(request);
     // What the platform has heard takes its course, whatever becomes of the phone's line.
     const body = HEARD_LATER.test(request.url!) ? undefined : await buffer(request);
     if (chosen && (await answers.give(chosen, request, response))) return;

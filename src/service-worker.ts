@@ -55,7 +55,7 @@ async function openPages() {
 
 const tell = (page: Client | null, told: Told) => page?.postMessage(told);
 
-async function take(push: PushMessage, hidden: boolean) {
+async function handlePush(push: PushMessage, hidden: boolean) {
   // On a bad line the answer may take longer than the browser waits for a notification.
   const marked = contentOf(push).type === 'access_network' && markUserAsInternet();
   const pages = await openPages();
@@ -65,7 +65,7 @@ async function take(push: PushMessage, hidden: boolean) {
 }
 
 const pushed = (push: PushMessage, hidden = false) =>
-  take(push, hidden).catch(error => console.warn(`A push message has no notification. ${String(error)}`));
+  handlePush(push, hidden).catch(error => console.warn(`A push message has no notification. ${String(error)}`));
 
 function read(data: PushMessageData | null): PushMessage {
   // One that cannot be read is still shown, without its text.

@@ -78,7 +78,7 @@ class Session implements Channel {
   }
 
   /** A client that missed our answer sends the same messages again, under the same numbers. */
-  take(first: number, messages: unknown[]) {
+  accept(first: number, messages: unknown[]) {
     for (const message of messages.slice(Math.max(0, this.nextFromClient - first))) {
       this.nextFromClient++;
       if (!this.isOver) this.receiver?.receive(message as never);
@@ -141,7 +141,7 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
       sessions.set(session.id, session);
       session.receiver = open(service, session);
       response.end(frame([[0, ['c', session.id, hostPrefix(request), 8, 12, KEEP_ALIVE_MS]]]));
-      session.take(0, messages);
+      session.accept(0, messages);
       return;
     }
 
@@ -162,7 +162,7 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
       session.connect(response, confirmed, query.get('CI') !== '1');
       return;
     }
-    session.take(Number(form.get('ofs')), messages);
+    session.accept(Number(form.get('ofs')), messages);
     response.end(frame([Number(session.isConnected), session.lastSent, 0]));
   }
 

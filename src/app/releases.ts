@@ -7,7 +7,7 @@ import { update } from '../phone/update';
 const isIdle = () => nav.pages.length === 1 && nav.top?.layers.length === 0;
 
 export function followReleases(): void {
-  addEventListener('vite:preloadError', () => void update.renew(isIdle));
+  addEventListener('vite:preloadError', () => void update.restartIfNewer(isIdle));
   // What the first screens load comes before.
   clock.after(10_000, () => {
     update.keepFiles().catch(error => console.warn(`The app does not start without a network. ${String(error)}`));

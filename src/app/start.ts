@@ -100,7 +100,7 @@ export async function start(): Promise<void> {
 const fetchRest = (): void =>
   void import('./after-first-screen').then(
     rest => rest.startAfterFirstScreen(),
-    async () => (await update.renew()) === 'now' || clock.after(2000, fetchRest),
+    async () => (await update.restartIfNewer()) === 'now' || clock.after(2000, fetchRest),
   );
 
 export function startRest(): void {

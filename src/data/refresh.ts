@@ -84,7 +84,7 @@ export async function updateUser(...given: Parameters<typeof client.updateUser>)
 const stays = (error: unknown) => console.warn(`A record of the driver stays as it was. ${String(error)}`);
 
 /** Asks for a record of the signed-in driver and keeps it, unless they have signed out meanwhile. A failure leaves the old one. */
-export async function renew<T>(
+export async function refreshRecord<T>(
   ask: () => Promise<T>,
   save: (record: T) => Promise<void>,
   failed = stays,

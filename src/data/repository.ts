@@ -7,7 +7,7 @@ import { client } from './client';
 import { HttpFailure } from './http';
 import { intervals } from './store/intervals';
 import { remembered } from './store/remembered';
-import { getUser, renew, updateUser } from './refresh';
+import { getUser, refreshRecord, updateUser } from './refresh';
 import { getTransportWay, getTransportWayString } from './transport-ways';
 
 export { client };
@@ -65,9 +65,11 @@ export const repository = {
   getUser,
   refreshUserData: getUserData,
   updateUser,
-  fetchAutoMoto: (failed?: (error: unknown) => void) => renew(calls.getUserAuto, remembered.saveUserAuto, failed),
-  fetchPrefs: (failed?: (error: unknown) => void) => renew(calls.getUserPreferences, remembered.saveUserPrefs, failed),
-  retrievePermis: () => renew(getPermisData, remembered.saveUserPermis),
+  fetchAutoMoto: (failed?: (error: unknown) => void) =>
+    refreshRecord(calls.getUserAuto, remembered.saveUserAuto, failed),
+  fetchPrefs: (failed?: (error: unknown) => void) =>
+    refreshRecord(calls.getUserPreferences, remembered.saveUserPrefs, failed),
+  retrievePermis: () => refreshRecord(getPermisData, remembered.saveUserPermis),
   checkParrainCode: validateParrainCode,
 
   getDemandeCourse: (ride: { courseId: number }) => named(getDemandeCourse(ride), ride.courseId),

@@ -38,8 +38,8 @@ it('keeps an answer that arrives while another trip is open for the one that it 
 it('brings changes only to the trip that they belong to', () => {
   const listed = trip(1);
   provider.setSelectedTravel(listed);
-  provider.renew(2, { prixPublie: 500 });
+  provider.patch(2, { prixPublie: 500 });
   expect(listed.prixPublie).toBeUndefined();
-  provider.renew(1, { prixPublie: 500 });
+  provider.patch(1, { prixPublie: 500 });
   expect(listed.prixPublie).toBe(500);
 });

@@ -58,7 +58,7 @@ export class ResearchProvider {
   }
 
   /** What has become of a trip: its list holds the same record, and shows it too. */
-  renew(id: number, changes: Partial<Travel>): void {
+  patch(id: number, changes: Partial<Travel>): void {
     if (this.#travel?.id !== id) return;
     Object.assign(this.#travel, changes);
     this.#recall();
@@ -66,7 +66,7 @@ export class ResearchProvider {
   /** Only the platform knows how it stands, and what passengers pay. */
   async reread(id: number): Promise<void> {
     try {
-      this.renew(id, await repository.getTrajetById({ id }));
+      this.patch(id, await repository.getTrajetById({ id }));
     } catch (error) {
       console.warn(`A trip is shown as it was. ${String(error)}`);
     }

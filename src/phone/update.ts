@@ -17,7 +17,7 @@ interface Update {
    * something holds it, or `isFree` says no, it waits, and answers "later"; undefined when the server has no other version,
    * or does not answer.
    */
-  renew(isFree?: () => boolean): Promise<'now' | 'later' | undefined>;
+  restartIfNewer(isFree?: () => boolean): Promise<'now' | 'later' | undefined>;
 }
 
 /** The build marks every version's page. */
@@ -97,7 +97,7 @@ export const update: Update = {
       if (holds.delete(hold)) lastHold = clock.now();
     };
   },
-  async renew(isFree = () => true) {
+  async restartIfNewer(isFree = () => true) {
     const version = await findVersion();
     if (!version || version === versionOf(document) || version === sessionStorage.getItem('renewed')) return undefined;
     if (!isHeld() && isFree()) {
@@ -108,7 +108,7 @@ export const update: Update = {
     const stop = clock.every(1000, () => {
       if (isHeld() || !isFree()) return;
       stop();
-      void update.renew(isFree);
+      void update.restartIfNewer(isFree);
     });
     return 'later';
   },

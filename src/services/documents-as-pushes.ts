@@ -30,7 +30,7 @@ const since = (before: number, found: Found<AppNotification>[]) =>
     .toReversed()
     .map(asPush);
 
-function follow(driver: number, take: (push: PushMessage) => void): () => void {
+function follow(driver: number, tell: (push: PushMessage) => void): () => void {
   let last: number | undefined;
   return liveQuery(newest(driver), { isWhole: true }).listen(found => {
     const pushes = since(last ?? Infinity, found);
@@ -38,7 +38,7 @@ function follow(driver: number, take: (push: PushMessage) => void): () => void {
     // The closed app goes on from there.
     void write('last_notification_time', last);
     for (const push of pushes) {
-      take(push);
+      tell(push);
       showPush(push, visibility.visible()).catch(error =>
         console.warn(`A notification is not shown. ${String(error)}`),
       );
@@ -57,14 +57,14 @@ export async function postNews(driver: number): Promise<void> {
   for (const push of since(before, found)) await showPush(push, false);
 }
 
-export function followDocuments(take: (push: PushMessage) => void): void {
+export function followDocuments(tell: (push: PushMessage) => void): void {
   let stop = () => {};
   reaction(
     () => session.user?.id,
     driver => {
       stop();
       work.lookOut(driver !== undefined);
-      stop = driver === undefined ? () => {} : follow(driver, take);
+      stop = driver === undefined ? () => {} : follow(driver, tell);
     },
     { fireImmediately: true },
   );

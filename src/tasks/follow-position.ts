@@ -7,12 +7,12 @@ import type { Page } from '../flow/page';
 import { after } from '../flow/repeat';
 
 /** Tells each position; a phone that lies still is told once. */
-export function followPosition(page: Page, take: (fix: Fix) => void, options?: WatchOptions): () => void {
-  return page.untilClosed(position.watch(take, options));
+export function followPosition(page: Page, tell: (fix: Fix) => void, options?: WatchOptions): () => void {
+  return page.untilClosed(position.watch(tell, options));
 }
 
 /** The same for a driver whom somebody waits for: the platform hears of it now and then, and where they come to rest. */
-export function sharePosition(page: Page, type: Uploader, take: (fix: Fix) => void): void {
+export function sharePosition(page: Page, type: Uploader, tell: (fix: Fix) => void): void {
   let stop = () => {};
   const report = async (fix: Fix) => {
     newest = fix;
@@ -22,7 +22,7 @@ export function sharePosition(page: Page, type: Uploader, take: (fix: Fix) => vo
   };
   let newest: Fix | undefined;
   followPosition(page, fix => {
-    take(fix);
+    tell(fix);
     void report(fix);
   });
 }

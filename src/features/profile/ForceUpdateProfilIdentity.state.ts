@@ -10,7 +10,7 @@ import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { identity } from '../../services/errands/account';
 import { keyOf } from '../../services/errands/errands';
-import { firstFault, whoChecks } from './identity-checks';
+import { firstFault, identityChecks } from './identity-checks';
 import type { Check } from './identity-checks';
 import { ProfilIdentityStore } from './ProfilIdentityStore';
 import { saveIdentity } from './save-identity';
@@ -31,7 +31,7 @@ export class _ForceUpdateProfilIdentityState {
   }
 
   next(): void {
-    if (this.stands(whoChecks(this.form, true))) this.form.goTo(2);
+    if (this.stands(identityChecks(this.form, true))) this.form.goTo(2);
   }
 
   async submit(): Promise<void> {

@@ -9,7 +9,7 @@ export type Check = readonly [entry: Entry, isGood: unknown, fault: string];
 export const firstFault = (checks: readonly Check[]): Check | undefined => checks.find(([, isGood]) => !isGood);
 
 /** Judged as typed: a text of blanks is none that is missing. */
-export const whoChecks = (form: ProfilIdentityStore, isEmailNeeded: boolean): Check[] => {
+export const identityChecks = (form: ProfilIdentityStore, isEmailNeeded: boolean): Check[] => {
   const { email } = form;
   return [
     [form.lastname, form.lastname.text, t('Veuillez indiquer votre nom')],

@@ -16,19 +16,19 @@ let newest: Fix | undefined;
 export function track(): void {
   if (stop) return;
   const tell = () => ports.send(POSITION_PORT, newest);
-  const take = (fix?: Fix) => {
+  const update = (fix?: Fix) => {
     newest = fix;
     tell();
   };
   const stops = [
     ports.listen(ASK_PORT, tell),
     // A hidden browser tells none, and the driver may go far.
-    visibility.watch(visible => visible || take()),
-    position.watch(take),
+    visibility.watch(visible => visible || update()),
+    position.watch(update),
   ];
   stop = () => {
     for (const end of stops) end();
-    take();
+    update();
   };
 }
 session.whenEnding(() => {
@@ -39,7 +39,7 @@ session.whenEnding(() => {
 /** One report, ten seconds after the first position, whatever else reports it meanwhile. */
 export async function reportOpening(): Promise<void> {
   try {
-    // A cold phone may take minutes.
+    // A cold phone may update minutes.
     const fix = await position.current(300_000);
     clock.after(10_000, () => void updatePosition(newest ?? fix));
   } catch (error) {

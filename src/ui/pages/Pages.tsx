@@ -6,7 +6,7 @@ import { nav, type ScreenName } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
 import { update } from '../../phone/update';
-import { Caught } from './Caught';
+import { ErrorBoundary } from './ErrorBoundary';
 import { Dialogs } from './Dialogs';
 import css from './Pages.module.css';
 import { useLeaving } from './useLeaving';
@@ -42,7 +42,7 @@ function View({ page }: { page: Page }) {
     fetchScreen(page.name).then(
       found => setView(() => found),
       async () => {
-        const renewal = await update.renew(isFree);
+        const renewal = await update.restartIfNewer(isFree);
         if (renewal !== 'now') setFailed(renewal ? 'outdated' : 'offline');
       },
     );
@@ -60,9 +60,9 @@ function View({ page }: { page: Page }) {
   const Found = view;
   if (Found) {
     return (
-      <Caught>
+      <ErrorBoundary>
         <Found page={page} />
-      </Caught>
+      </ErrorBoundary>
     );
   }
   if (failed === 'outdated') return <NotYet leave={() => leavePage(page)} />;

@@ -22,7 +22,7 @@ import css from './NotificationItem.module.css';
 import { _NotificationItemState, openPhoto, openSchoolTrips } from './NotificationItem.state';
 import { rental } from './rental';
 import { RideOffer } from './RideOffer';
-import { Said } from './Said';
+import { PlatformBubble } from './PlatformBubble';
 
 interface Props {
   message: Found<AppNotification>;
@@ -71,12 +71,12 @@ const Offered = observer(({ message }: Props) => {
 });
 
 const System = ({ message }: Props) => (
-  <Said at={message.date}>
+  <PlatformBubble at={message.date}>
     <ForeignHtml html={message.text ?? ''} />
     <div className={css.offered}>
       <Offered message={message} />
     </div>
-  </Said>
+  </PlatformBubble>
 );
 
 /** Every other one is what the platform itself has to say. */
@@ -99,7 +99,7 @@ export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
             </p>
           )}
           <Content message={message} />
-          <Said>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</Said>
+          <PlatformBubble>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</PlatformBubble>
         </div>
       </main>
     </ConnectionGuard>

@@ -10,23 +10,25 @@ import { ForeignHtml } from '../../../ui/cards/ForeignHtml';
 import { Button } from '../../../ui/fields/Button';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import css from './NotificationItem.module.css';
-import { Said, textOf } from './Said';
+import { PlatformBubble, textOf } from './PlatformBubble';
 
 interface Props {
   message: AppNotification;
 }
 
 const told = (text: (username: string) => string) =>
-  observer(({ message }: Props) => <Said at={message.date}>{text(textOf(message, 'username'))}</Said>);
+  observer(({ message }: Props) => (
+    <PlatformBubble at={message.date}>{text(textOf(message, 'username'))}</PlatformBubble>
+  ));
 
 const Refused = ({ message: { date, text = '' } }: Props) => (
-  <Said at={date}>
+  <PlatformBubble at={date}>
     <ForeignHtml html={text} />
-  </Said>
+  </PlatformBubble>
 );
 
 const StartPublishing = observer(({ message }: Props) => (
-  <Said at={message.date}>
+  <PlatformBubble at={message.date}>
     {t(
       "Bravo {username}\n\n👍🤝Vos informations sont validées ! Postez vos annonces de covoiturage dès maintenant sur Kavindo.\n\n🚗💨 Partagez vos trajets, l'itinéraire, la date et les places disponibles.\n\n🌍💰 Faites une différence en réduisant les coûts de transport et en préservant l'environnement. ",
       { username: textOf(message, 'username') },
@@ -37,7 +39,7 @@ const StartPublishing = observer(({ message }: Props) => (
       </Button>
     </div>
     <p className={css.thanks}>{t('Merci et bon covoiturage avec Kavindo ! 🚀')}</p>
-  </Said>
+  </PlatformBubble>
 ));
 
 /** The profile shows its owner's side. */
@@ -49,7 +51,7 @@ async function openVehicles(): Promise<void> {
 
 const RentalReminder = observer(({ message: { date, text } }: Props) => (
   <>
-    <Said at={date}>{text}</Said>
+    <PlatformBubble at={date}>{text}</PlatformBubble>
     <div className={css.more}>
       <GlowingCommandButton onClick={() => void openVehicles()}>{t('Voir véhicule.s')}</GlowingCommandButton>
     </div>

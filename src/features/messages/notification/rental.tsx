@@ -15,7 +15,7 @@ import { useOwnState, usePage } from '../../../ui/pages/Frame';
 import { LinkedText } from './LinkedText';
 import css from './NotificationItem.module.css';
 import { _RentalRequestState } from './RentalRequest.state';
-import { Said, textOf } from './Said';
+import { PlatformBubble, textOf } from './PlatformBubble';
 
 interface Props {
   message: Found<AppNotification>;
@@ -67,7 +67,7 @@ const request = (isOut: boolean) =>
     const failed = saying(t('Une erreur est survenue'));
     const hasCost = !isOut || state.cost !== 0;
     return (
-      <Said at={message.date}>
+      <PlatformBubble at={message.date}>
         <h2 className={css.title}>{t("Demande d'autopartage")}</h2>
         {textOf(message, 'conducteur')}, <b>{t('réagissez maintenant !')}</b>
         {'\n\n'}
@@ -88,7 +88,7 @@ const request = (isOut: boolean) =>
           </Button>
           {state.isOpen && <Answer message={message} state={state} isOut={isOut} />}
         </div>
-      </Said>
+      </PlatformBubble>
     );
   });
 
@@ -96,7 +96,7 @@ const Accepted = observer(({ message }: Props) => {
   const state = useOwnState(_RentalRequestState, usePage(), message);
   useEffect(() => state.follow(), [state]);
   return (
-    <Said at={message.date}>
+    <PlatformBubble at={message.date}>
       <h2 className={css.title}>{t('En attente de paiement')}</h2>
       {textOf(message, 'passager')}, <b>{t('réagissez maintenant !')}</b>
       {'\n\n'}
@@ -109,7 +109,7 @@ const Accepted = observer(({ message }: Props) => {
           {t('Payer')}
         </Button>
       )}
-    </Said>
+    </PlatformBubble>
   );
 });
 
@@ -130,9 +130,9 @@ const Confirmation = observer(({ message, text, other: [name, id], children }: C
     });
   return (
     <>
-      <Said at={message.date}>
+      <PlatformBubble at={message.date}>
         <LinkedText text={text} />
-      </Said>
+      </PlatformBubble>
       <div className={css.more}>
         <Button wide onClick={() => void write()}>
           {t('Discuter avec {name}', { name: textOf(message, name) })}

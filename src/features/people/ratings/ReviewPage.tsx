@@ -15,7 +15,7 @@ import { Empty } from '../../../ui/pages/Outcome';
 import { TopBar } from '../../../ui/pages/TopBar';
 import type { Review } from './Review';
 import css from './ReviewPage.module.css';
-import { NotKnown, Taken } from './Taken';
+import { ReviewUnknown, AlreadyReviewed } from './ReviewStatus';
 
 /** For a notice that does not say whom it is about. */
 export const Unreadable = observer(() => (
@@ -43,9 +43,9 @@ interface Props {
 const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review' | 'onShare' | 'isTakenSaid'>) => {
   const page = usePage();
   const { answer: isGiven, hasFailed } = review.isGiven;
-  if (hasFailed) return <NotKnown review={review} />;
+  if (hasFailed) return <ReviewUnknown review={review} />;
   if (isGiven === undefined) return <Block height={52} />;
-  if (isGiven && isTakenSaid) return <Taken />;
+  if (isGiven && isTakenSaid) return <AlreadyReviewed />;
   return (
     <div className={css.buttons}>
       <Button look="outline" onClick={() => nav.close(page)}>

@@ -11,7 +11,7 @@ import { TopBar } from '../../../ui/pages/TopBar';
 import { FormOverlay } from './FormOverlay';
 import { Unreadable } from './ReviewPage';
 import frame from './ReviewPage.module.css';
-import { NotKnown, Taken } from './Taken';
+import { ReviewUnknown, AlreadyReviewed } from './ReviewStatus';
 import css from './TrajetNoteConducteur.module.css';
 import { _TrajetNoteConducteurState, type Passenger } from './TrajetNoteConducteur.state';
 import { Trip } from './Trip';
@@ -22,7 +22,7 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
   if (hasFailed) {
     return (
       <li>
-        <NotKnown review={review} />
+        <ReviewUnknown review={review} />
       </li>
     );
   }
@@ -40,7 +40,7 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
           </span>
         )}
       </div>
-      {isGiven && <Taken />}
+      {isGiven && <AlreadyReviewed />}
     </li>
   );
 });

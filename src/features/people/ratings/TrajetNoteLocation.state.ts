@@ -2,7 +2,7 @@
 import type { Page } from '../../../flow/page';
 import { idIn, markAsSeen } from './notice';
 import type { Notice } from './notice';
-import { notTaken } from './not-taken';
+import { tellReviewRefused } from './tell-review-refused';
 import { Review } from './Review';
 
 /** None for a notice that does not say which rental it is about, or whose. */
@@ -24,6 +24,6 @@ export class _TrajetNoteLocationState {
 
   share = (): void => {
     const { review } = this;
-    if (review?.isComplete()) void review.send({ failed: notTaken, succeeded: () => review.rate(0) });
+    if (review?.isComplete()) void review.send({ failed: tellReviewRefused, succeeded: () => review.rate(0) });
   };
 }

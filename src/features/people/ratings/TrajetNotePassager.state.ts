@@ -6,7 +6,7 @@ import { Reading } from '../../../flow/reading';
 import { after } from '../../../flow/repeat';
 import type { UserDetailsObject } from '../../../records/statistics';
 import { idIn, markAsSeen } from './notice';
-import { notTaken } from './not-taken';
+import { tellReviewRefused } from './tell-review-refused';
 import { Review } from './Review';
 
 export class _TrajetNotePassagerState {
@@ -30,7 +30,7 @@ export class _TrajetNotePassagerState {
 
   share(): void {
     if (this.review?.isComplete())
-      void this.review.send({ failed: notTaken, succeeded: this.showUpdateSuccessMessage });
+      void this.review.send({ failed: tellReviewRefused, succeeded: this.showUpdateSuccessMessage });
   }
   private showUpdateSuccessMessage(): void {
     this.isThanking = true;

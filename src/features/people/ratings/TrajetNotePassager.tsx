@@ -8,7 +8,7 @@ import type { ScreenProps } from '../../../ui/pages/Pages';
 import { textIn } from './notice';
 import { ReviewPage, Unreadable } from './ReviewPage';
 import css from './ReviewPage.module.css';
-import { NoteAlertMessage } from './Taken';
+import { NoteAlertMessage } from './ReviewStatus';
 import { _TrajetNotePassagerState } from './TrajetNotePassager.state';
 import { Trip } from './Trip';
 

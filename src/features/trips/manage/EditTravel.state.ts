@@ -81,7 +81,7 @@ export class _EditTravelState {
       closable: false,
       failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
       taken: () => {
-        researchProvider.renew(id, changed);
+        researchProvider.patch(id, changed);
         // On a slow line the driver may have a new trip in hand by now.
         if (this.#isNewest()) createTravelProvider.reset();
       },

@@ -6,9 +6,9 @@ import { t } from '../../../lib/translation';
 import { Block } from '../../../ui/cards/Blocks';
 import { Button } from '../../../ui/fields/Button';
 import type { Review } from './Review';
-import css from './Taken.module.css';
+import css from './ReviewStatus.module.css';
 
-export const Taken = observer(() => (
+export const AlreadyReviewed = observer(() => (
   <p className={css.taken}>
     <Info aria-hidden />
     {t('Avis pris en compte')}
@@ -27,7 +27,7 @@ export const NoteAlertMessage = observer(() => {
   );
 });
 
-export const NotKnown = observer(({ review: { isGiven, check } }: { review: Review }) =>
+export const ReviewUnknown = observer(({ review: { isGiven, check } }: { review: Review }) =>
   isGiven.isAsking ? (
     <Block height={52} />
   ) : (

@@ -3,7 +3,7 @@ import { HttpFailure } from '../../../data/http';
 import { saying } from '../../../flow/errors';
 import { t } from '../../../lib/translation';
 
-export function notTaken(error: unknown): Promise<void> {
+export function tellReviewRefused(error: unknown): Promise<void> {
   const isRefused = error instanceof HttpFailure && !error.isLost;
   return saying(isRefused ? t('Avis déjà posté.') : t('Une erreur est survenue.'))(error);
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../../data/http';
 import { messages } from '../../../flow/messages';
 import { simulatePhone } from '../../../phone/simulated';
-import { notTaken } from './not-taken';
+import { tellReviewRefused } from './tell-review-refused';
 
 simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -13,6 +13,6 @@ test.each([
   [500, 'Une erreur est survenue.'],
   [undefined, 'Une erreur est survenue.'],
 ])('nobody believes of a lost review that it was stored: %s', (status, text) => {
-  void notTaken(new HttpFailure('POST /avis', status));
+  void tellReviewRefused(new HttpFailure('POST /avis', status));
   expect(messages.current?.text).toBe(text);
 });

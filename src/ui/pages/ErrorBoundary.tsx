@@ -19,7 +19,7 @@ const Broken = observer(() => (
   </div>
 ));
 
-export class Caught extends Component<{ children: ReactNode }, { isBroken: boolean }> {
+export class ErrorBoundary extends Component<{ children: ReactNode }, { isBroken: boolean }> {
   override state = { isBroken: false };
 
   static getDerivedStateFromError() {

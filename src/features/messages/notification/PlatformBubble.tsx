@@ -11,7 +11,7 @@ export const textOf = ({ data }: AppNotification, key: string): string => {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 };
 
-export const Said = ({ at, children }: { at?: Date; children: ReactNode }) => (
+export const PlatformBubble = ({ at, children }: { at?: Date; children: ReactNode }) => (
   <Bubble face={<Logo />} foot={at && <time>{timeOf(at)}</time>}>
     {children}
   </Bubble>

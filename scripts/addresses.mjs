@@ -9,7 +9,7 @@ const addresses = new Map();
  * The system looks up two names at a time, and a dead one takes it ten seconds. So that dead services hold up no other,
  * each name is asked for once at a time, and one that was found before is hardly waited for.
  */
-export async function find(name) {
+export async function findAddresses(name) {
   const question =
     questions.get(name) ??
     lookup(name, { all: true })
