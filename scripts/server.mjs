@@ -38,7 +38,6 @@ const connections = {
 };
 const agents = { 'http:': new http.Agent(connections), 'https:': new https.Agent(connections) };
 
-/** Makes the request one to the service. */
 function direct(request, service) {
   const { headers, url, socket } = request;
   const rest = url.slice(service.path.length);

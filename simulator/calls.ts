@@ -14,7 +14,6 @@ import { routeBetween } from './maps/maps';
 import type { Push, PushMessage } from './push';
 import type { Socket } from './socket';
 
-/** A code that the platform "sent". */
 export interface SentCode {
   phone: string;
   code: string;
@@ -103,7 +102,6 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
       nextAnswer: (answer: Answer) => answers.choose(answer),
       /** Answers all requests of a path like this, until the answers are forgotten. */
       answer: (answer: Answer) => answers.choose({ ...answer, times: Infinity }),
-      /** Lets the answers go that are held back. */
       letGo: () => answers.letGo(),
       /** Answers as it should from now on. */
       forgetAnswers: () => answers.reset(),

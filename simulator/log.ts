@@ -34,7 +34,6 @@ export function createLog() {
         entry.ms = Math.round((performance.now() - start) * 10) / 10;
       };
     },
-    /** What came after the entry of this number. */
     after: (id = 0) => entries.filter(entry => entry.id > id),
     reset() {
       entries = [];

@@ -15,7 +15,6 @@ const ABILITIES = [
   'clipboard-write',
 ];
 
-/** The phone, and a way to lead it home. */
 export function createPhoneFrame(): { phone: HTMLElement; goHome: () => void } {
   const app = el('iframe', { src: '/', title: say('L’application', 'The app'), allow: ABILITIES.join('; ') });
   /** In its place while the app is closed. */

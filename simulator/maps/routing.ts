@@ -30,7 +30,6 @@ interface OnStreet {
   at: Flat;
 }
 
-/** The nearest spot on a street. */
 export function nearestStreet(
   point: Point,
   reach = REACH,

@@ -49,7 +49,6 @@ function find(name: string): Route | undefined {
 }
 export const screenOf = (name: string): ScreenName | undefined => find(name)?.screen;
 
-/** Opens a route above what is open. */
 export function openRoute(name: string): void {
   const route = find(name);
   if (!route || nav.shows(route.screen)) return;

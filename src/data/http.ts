@@ -10,7 +10,6 @@ import type { Arguments, Client, Operation } from './operation';
 export class HttpFailure extends Error {
   override readonly name = 'HttpFailure';
   readonly status: number | undefined;
-  /** The decoded body of the refusal. */
   readonly body: unknown;
   /** The token the call was made with, to tell a refusal of the current session from an older one. */
   readonly token: string | undefined;
@@ -65,7 +64,6 @@ export const createHttp = (): Http => ({
   },
 });
 
-/** The client of this context. */
 export const http = createHttp();
 
 /** Signs every later request of the client. No token gives an empty header, an empty one the bare word. */
@@ -104,7 +102,6 @@ const decode = async (reply: Response): Promise<unknown> => {
   return text;
 };
 
-/** Sends one operation. Every value in the path is percent-encoded. */
 export async function request(
   operation: Operation<string, any, any>,
   given: readonly unknown[],

@@ -124,7 +124,6 @@ export function placesAutocomplete(
   return fetchUrl(`${settings.mapsAddress}/place/autocomplete/json?${query}`, PlaceAutocompleteResponse);
 }
 
-/** The address and position of a suggested place. */
 export async function getPlaceDetailsTaxi(place_id: string): Promise<Lieu> {
   const path = '/place/details/json?place_id={place_id}&fields=formatted_address,geometry';
   const reply = await ask(settings.mapsAddress + fill(path, { place_id }, encodeURIComponent));
@@ -139,7 +138,6 @@ export function staticMap(place: Place, label: string): string {
   return `${settings.mapsAddress}/staticmap?size=255x138&scale=4&markers=${pin}`;
 }
 
-/** The name of a point chosen on the map, or none when it has none. */
 export async function geocodingByPhoton(latitude: number, longitude: number): Promise<Lieu | undefined> {
   const query = `lat=${degrees(latitude)}&lon=${degrees(longitude)}`;
   const found = await fetchUrl(`${settings.geocodingAddress}/photon/reverse?${query}`, Addresses);
@@ -148,7 +146,6 @@ export async function geocodingByPhoton(latitude: number, longitude: number): Pr
   return nom ? { nom, latitude, longitude } : undefined;
 }
 
-/** A French text in English. */
 export async function textTranslator(text: string): Promise<string> {
   const reply = await ask(`${settings.translationAddress}/translate`, {
     method: 'POST',

@@ -9,7 +9,6 @@ import { messages } from './messages';
 import type { Page } from './page';
 
 interface How {
-  /** The text of the wait dialog; false works without one. */
   wait?: string | false;
   /**
    * Whether the back key gives it up, too, and does not only hide the wait dialog: what a tap was to open must not come over

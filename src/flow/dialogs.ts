@@ -16,7 +16,6 @@ interface Shown {
   rows?: readonly (readonly [what: string, value: string])[];
   /** A checklist; any status but "rejected" and "pending" stands for what is done. */
   items?: readonly { label: string; status: string }[];
-  /** The address of a picture. */
   picture?: string;
 }
 export interface Question extends Shown {

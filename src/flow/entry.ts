@@ -3,7 +3,6 @@ import { makeAutoObservable } from 'mobx';
 
 interface Rules {
   start?: string;
-  /** Says what is wrong with the text, or nothing. */
   check?: (text: string) => string | undefined;
   /** Rewrites the text while it is typed. */
   format?: (text: string) => string;
@@ -26,7 +25,6 @@ export class Entry {
     this.text = this.#rules.format?.(text) ?? text;
     this.fault = undefined;
   }
-  /** True when the text is good. */
   test(): boolean {
     this.fault = this.#rules.check?.(this.text);
     return this.fault === undefined;

@@ -16,7 +16,6 @@ import type { Page } from './page';
 const LONGEST = 10_000;
 
 interface Told<G, A> {
-  /** The text of the wait dialog; false works without one. */
   wait?: string | false;
   /** Whether the back key may hide the wait dialog. */
   closable?: boolean;

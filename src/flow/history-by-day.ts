@@ -7,9 +7,7 @@ import { Reading } from './reading';
 import { HorizontalWeekCalendarState } from './week-calendar';
 
 interface Options {
-  /** The day shown first, if not today. */
   date?: Stamp | undefined;
-  /** The first day that can be chosen. */
   earliest?: Stamp;
   /** Whether a day's records stay in view until those of the next one have come, or have failed to. */
   keeps?: boolean;
@@ -18,7 +16,6 @@ interface Options {
 }
 
 export class HistoryByDay<T> {
-  /** A day at midnight. */
   date: Stamp;
   readonly reading: Reading<T>;
   readonly calendar: HorizontalWeekCalendarState;
@@ -26,7 +23,6 @@ export class HistoryByDay<T> {
   readonly #keeps: boolean;
   readonly #isBounded: boolean;
 
-  /** A day is asked for as "2026-03-01". */
   constructor(page: Page, ask: (day: string) => Promise<T>, options: Options = {}) {
     const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1), keeps = false, isBounded = false } = options;
     this.#page = page;

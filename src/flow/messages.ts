@@ -61,7 +61,6 @@ class Messages {
     if (this.current && (this.current.tone === 'error' || this.current.tone === 'plain')) this.close(this.current.id);
   }
 
-  /** Its time is over, or it was swiped away. */
   close(id: number): void {
     if (this.current?.id !== id) return;
     this.current = undefined;

@@ -51,7 +51,6 @@ export class Page<N extends ScreenName = ScreenName> {
     host?.signal.addEventListener('abort', () => this.end(undefined), { signal: this.signal });
   }
 
-  /** Aborted when the page has closed: give it to whatever must stop then. */
   get signal(): AbortSignal {
     return this.ending.signal;
   }

@@ -20,12 +20,10 @@ export class PagedList<T> {
     return this.pages.answer?.flat() ?? [];
   }
 
-  /** Begins anew with the first page. */
   async reload(): Promise<void> {
     this.pages.forget();
     await this.pages.load();
   }
-  /** The driver has come to the end of the list. */
   async more(): Promise<void> {
     if (this.records.length > 0 && !this.pages.isAsking) await this.pages.load();
   }

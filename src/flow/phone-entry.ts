@@ -21,7 +21,6 @@ interface Start {
   /** As the back end gives it, "+229"; one that is in no list goes back unchanged. */
   indicatif?: string | undefined;
   number?: string | undefined;
-  /** Says what is wrong with the number. */
   check?: (text: string) => string | undefined;
 }
 

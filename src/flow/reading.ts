@@ -9,7 +9,6 @@ import type { Page } from './page';
 
 export class Reading<T> {
   answer: T | undefined;
-  /** A question is under way. */
   isAsking = false;
   /** The newest question has brought nothing. */
   isOutdated = false;

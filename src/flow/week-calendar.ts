@@ -37,11 +37,9 @@ export class HorizontalWeekCalendarState {
     );
   }
 
-  /** Whether a tap on the month does anything. */
   get opensMonth(): boolean {
     return this.#callback !== undefined;
   }
-  /** Monday to Sunday. */
   days(week: number): Stamp[] {
     const monday = new Stamp((week * 7 - 3) * day);
     return [0, 1, 2, 3, 4, 5, 6].map(days => monday.addDays(days));

@@ -25,7 +25,6 @@ export class AppProvider {
     return session.signedIn;
   }
 
-  /** The same, for maps. */
   get place(): Place {
     const { latitude = 0, longitude = 0 } = this.currentPlace;
     return { latitude, longitude };

@@ -9,7 +9,6 @@ const GAP = 2000;
 export class CheckInternetProvider {
   isConnected = true;
   #following = false;
-  /** Calls off the end of a gap that has just begun. */
   #stop: (() => void) | undefined;
 
   constructor() {

@@ -38,7 +38,6 @@ export class ProfileProvider {
   get autoMoto(): AutoMoto | undefined {
     return this.#kept.answer?.autoMoto;
   }
-  /** Driving licence and insurance. */
   get permis(): Permis | undefined {
     return this.#kept.answer?.permis;
   }

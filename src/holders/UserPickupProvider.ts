@@ -19,11 +19,9 @@ const offers: Record<VehicleClass, readonly VehicleClass[] | undefined> = {
 };
 
 export class UserPickupProvider {
-  /** The passenger's number, as typed, and its country. */
   phoneController = new PhoneEntry();
   destinationController = new Entry();
   codeParrainController = new Entry();
-  /** Where the passenger wants to go. */
   destination: Lieu | undefined;
   pickupList: readonly string[] = [''];
   typePickup = '';

@@ -42,7 +42,6 @@ export class UserProvider {
   get autoMoto(): AutoMoto | undefined {
     return profileProvider.autoMoto;
   }
-  /** Whether the driver takes rides. */
   get isOnline(): boolean | undefined {
     return this.#state.answer?.online ?? this.#wasOnline.answer;
   }
@@ -103,7 +102,6 @@ export class UserProvider {
   reloadUserTrivano(): Promise<void> {
     return this.#state.renew();
   }
-  /** The platform has taken it. */
   setOnline(online: boolean): void {
     this.#wasOnline.put(online);
     this.change({ online });

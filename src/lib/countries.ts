@@ -276,7 +276,6 @@ export const countryList: readonly Country[] = rows
     return Object.freeze({ name: name.join(' '), isoCode, phoneCode });
   });
 
-/** The dialling code of Benin. */
 export const HOME_CODE = '229';
 
 /** The first country with a dialling code; several share "1", "7" or "44". */

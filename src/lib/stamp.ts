@@ -54,7 +54,6 @@ export class Stamp {
   get year() {
     return new Date(this.ms).getUTCFullYear();
   }
-  /** 1 to 12. */
   get month() {
     return new Date(this.ms).getUTCMonth() + 1;
   }

@@ -3,7 +3,6 @@
 export type Names<T extends string> = T extends `${string}{${infer Name}}${infer Rest}` ? Name | Names<Rest> : never;
 export type Values<T extends string> = { [name in Names<T>]: string | number };
 
-/** Puts the values in their places; `write` turns each into text. */
 export const fill = (
   text: string,
   values: Record<string, string | number>,

@@ -20,7 +20,6 @@ class Translation {
     makeAutoObservable<this, 'table'>(this, { table: observableRef });
   }
 
-  /** For date and number formats. */
   get locale(): string {
     return this.language === 'fr' ? 'fr-FR' : 'en-US';
   }

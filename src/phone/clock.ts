@@ -3,7 +3,6 @@
 interface Clock {
   /** Milliseconds since 1970: count what is left from it, since a frozen phone misses calls. */
   now(): number;
-  /** Returns the function that stops it. */
   every(ms: number, call: () => void): () => void;
   after(ms: number, call: () => void): () => void;
 }

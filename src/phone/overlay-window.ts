@@ -31,7 +31,6 @@ async function open() {
   try {
     await parts.video.play();
     await parts.video.requestPictureInPicture();
-    // It may have been hidden meanwhile.
     if (state === 'due') state = 'open';
     else await document.exitPictureInPicture();
   } catch {

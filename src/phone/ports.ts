@@ -3,7 +3,6 @@
 interface Ports {
   /** Reaches every listener of this name, those of this context included; a stopped service worker hears nothing. */
   send(name: string, message: unknown): void;
-  /** Returns the function that stops listening. */
   listen<T = unknown>(name: string, listener: (message: T) => void): () => void;
 }
 

@@ -6,7 +6,6 @@ import { permissions } from './permissions';
 import { visibility } from './visibility';
 
 export interface Fix extends Place {
-  /** Metres. */
   accuracy: number;
   /** Metres above the sea; 0 where the phone does not tell it. */
   altitude: number;
@@ -14,7 +13,6 @@ export interface Fix extends Place {
   heading: number;
   /** Degrees; 0 where the phone does not tell it. */
   headingAccuracy: number;
-  /** Metres a second. */
   speed: number;
   time: number;
 }

@@ -1,7 +1,6 @@
 // The country of the phone's SIM card. No browser tells it; callers have their own country to begin with.
 
 interface SimCountry {
-  /** Two capital letters, such as "BJ". */
   code(): Promise<string | undefined>;
 }
 

@@ -205,7 +205,6 @@ export function simulatePhone() {
   );
   Object.assign(screenPicture, {
     take: async () => new Blob(['screen']),
-    // What was drawn can be read in it.
     draw: async (picture, lines) => new Blob([picture, JSON.stringify(lines)]),
     standIn: () => () => {},
   } satisfies typeof screenPicture);

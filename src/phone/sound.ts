@@ -7,13 +7,9 @@ import ring from './sounds/ring.ogg';
 import ringback from './sounds/ringback.ogg';
 
 const files = {
-  /** A ride offer. */
   ring,
-  /** Somebody calls. */
   call,
-  /** It rings at the other end. */
   ringback,
-  /** A radar on the road ahead. */
   attention_radar: radar,
   /** The driver is still far from the passenger. */
   attention_demarre: demarre,

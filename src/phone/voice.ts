@@ -51,7 +51,6 @@ function end(channel: string) {
   ended.tell(channel);
 }
 
-/** The outputs that a phone tells apart. */
 async function outputs() {
   const devices = await navigator.mediaDevices.enumerateDevices();
   const named = (name: RegExp) =>

@@ -2,7 +2,6 @@
 import { visibility } from './visibility';
 
 interface WakeLock {
-  /** Returns the function that lets the screen go dark again. */
   hold(): () => void;
 }
 

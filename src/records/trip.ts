@@ -106,7 +106,6 @@ export const booking = {
   idClient: whole(),
 };
 
-/** A booking on a trip. */
 export const Passager = record('Passager', booking, { strict: true });
 export type Passager = Of<typeof Passager>;
 

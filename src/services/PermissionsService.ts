@@ -62,7 +62,6 @@ export class PermissionsService {
   stands(name: Permission): boolean {
     return this.answers[name] === 'granted' || this.lacks(name);
   }
-  /** This phone has no such thing to allow. */
   lacks(name: Permission): boolean {
     return this.answers[name] === 'unavailable';
   }

@@ -16,7 +16,6 @@ class StripeProvider {
       throw error;
     }
   }
-  /** The key, at once if it is there. */
   async key(): Promise<string> {
     if (!this.publishableKey) await this.initStripe();
     return this.publishableKey!;

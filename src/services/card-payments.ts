@@ -15,7 +15,6 @@ import { stripeProvider } from './StripeProvider';
 
 const AGAIN = 60_000;
 
-/** One that the platform has begun. */
 type BegunPayment = CardPayment & Required<Pick<CardPayment, 'intent' | 'secret' | 'transaction'>>;
 const isBegun = (payment: CardPayment): payment is BegunPayment => payment.intent !== undefined;
 

@@ -11,7 +11,6 @@ class CurrentRide {
   ride: DemandeCourse | null | undefined;
   /** Whether the platform has answered since it was last asked. */
   isConfirmed = false;
-  /** The newest question: no other answer counts. */
   #asked = {};
   /** Until a home screen makes it its own. */
   #ahead: Promise<void> | undefined;

@@ -38,7 +38,6 @@ export const endedRides = {
       console.warn(`The end of a ride would not outlive the page. ${String(error)}`);
     }
   },
-  /** The driver sees its price. */
   markSeen: (id: number | undefined): Promise<void> => change(id, { isShown: true }),
 
   /** Nobody waits for the invoice. */

@@ -6,7 +6,6 @@ import { preferences } from '../phone/store';
 import type { User } from '../records/account';
 
 class Session {
-  /** The signed-in driver's record, as stored. */
   user: User | undefined;
   /** Leads the driver out when a sign-out in another window has ended the session here; the app hands it over. */
   endedElsewhere: () => void = () => undefined;

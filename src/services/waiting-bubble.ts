@@ -13,11 +13,9 @@ import { session } from './session';
 
 /** One of them at a time, every second while a ride screen is open. */
 interface OverlayMessage {
-  /** The ride whose passenger is being waited for. */
   course?: DemandeCourse;
   /** Whole seconds of paid waiting. */
   elapsedTime?: number;
-  /** No passenger is being waited for. */
   reset?: true;
 }
 

@@ -42,7 +42,6 @@ interface Told {
 }
 
 export class AccountDeletion {
-  /** The driver is asked whether the account is really to go. */
   isAsking = false;
   readonly #page: Page;
   readonly #told: Told;

@@ -17,7 +17,6 @@ interface Asked {
   message?: string;
   camera: string;
   gallery: string;
-  /** Whether a tap beside the question closes it. */
   outside?: boolean;
 }
 

@@ -20,7 +20,6 @@ const isIdentityWhole = ({ latitude, longitude, ...user }: User) =>
   [user.firstname, user.lastname, user.email, user.tel, user.birthday, user.profession, user.adresse].every(Boolean) &&
   Boolean(latitude && longitude);
 
-/** Undefined when the driver has given it up. */
 async function checkPreferences(page: Page): Promise<boolean | undefined> {
   if (await repository.fetchUserPrefs()) return true;
   // They may still be on their way to a phone on which the driver has only just signed in.

@@ -10,7 +10,6 @@ type Ends = readonly [depart: Place, arrivee: Place];
 interface Options {
   /** A way that is known already: it is drawn as it is. */
   known?: readonly Place[] | undefined;
-  /** Around the ends, in px. */
   margin?: number;
 }
 

@@ -5,7 +5,6 @@ import type { World } from '../world';
 interface Given extends ForDriver {
   /** In HTML. */
   text?: string;
-  /** With a picture. */
   picture?: boolean;
   state?: 'open' | 'in_progress' | 'resolved' | 'closed';
 }

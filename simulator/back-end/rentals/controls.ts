@@ -12,7 +12,6 @@ export function rentalControls({ core, rentals, vehicles, accounts }: World, who
     if (found === undefined) throw new Error('Ce conducteur n’a pas de location.');
     return found;
   }
-  /** The driver's newest vehicle that waits for something. */
   function waiting(driver: number | undefined, waits: (vehicle: Vehicle) => unknown): Vehicle {
     const found = vehicles.of(whom.driver(driver)).findLast(waits);
     if (!found) throw new Error('Aucun véhicule de ce conducteur n’attend cela.');

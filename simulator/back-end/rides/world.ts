@@ -25,7 +25,6 @@ export function createRides({ core, accounts, vehicles }: World) {
     }
     return undefined;
   };
-  /** The ride, if it is this driver's. */
   const drivenRide = (driver: Account, id: unknown): Ride => {
     const found = ride(id);
     return found.driver === driver.id ? found : refuse(404, 'Cette course ne vous est pas attribuée.');

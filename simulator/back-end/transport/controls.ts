@@ -17,7 +17,6 @@ export function schoolControls({ core, school }: World, whom: Whom) {
       school.announce(made);
       return made.id;
     },
-    /** How many children of a trip have arrived. */
     arrived: ({ driver, trip }: ForDriver & { trip: number }) =>
       school.get(whom.driver(driver), trip).steps.filter(({ arrivedAt }) => arrivedAt).length,
   };

@@ -12,7 +12,6 @@ import type { AppNotification, Chat, Message, Profile } from './queries';
 
 const day = 86_400_000;
 
-/** A write that nobody waits for. */
 const started = (what: string, write: Promise<unknown>) =>
   void write.catch(error => console.warn(`${what} could not be written. ${String(error)}`));
 
@@ -39,7 +38,6 @@ async function archivedBy(user: number, archivedFor: number[] = []) {
   return { archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user) };
 }
 
-/** As many as the database takes at once. */
 const BATCH = 500;
 
 /** Whoever follows these documents is told once for each batch, and not for each document. */
@@ -135,7 +133,6 @@ export const FirebaseAPI = {
     }
   },
 
-  /** The user's conversations with a message of the last days. */
   async getUserChats(me: number): Promise<Found<Chat>[]> {
     const chats = await once(queries.chats(me));
     const newest = await Promise.all(chats.map(({ id }) => findNewest(id)));
@@ -171,7 +168,6 @@ export const FirebaseAPI = {
     return (await getDocFromServer(doc(db, 'messages', chat, 'chats', id))).exists();
   },
 
-  /** Marks what the others have written as read. */
   async readNotification(chat: string, me: number): Promise<void> {
     const { db, doc } = await openDatabase();
     const unseen = await once(queries.unreadMessages(chat, me));

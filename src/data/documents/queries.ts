@@ -69,7 +69,6 @@ export interface VoiceCall {
   isActive?: boolean;
   /** True once the person called has answered. */
   isAccepted?: boolean;
-  /** Opens the channel to both. */
   token: string;
   callerImage?: string;
   callImage?: string;

@@ -29,7 +29,6 @@ export const ratings = {
   sendFeedback: post('/assistance/add-ticket', form, done),
   getFeedback: get('/assistance/all-ticket?userId={userId}', many(FeedBack)),
   getFeedbackDetails: get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack)),
-  // Asked for each second.
   followFeedback: within(8000, get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack))),
   // The back end wants both ampersands.
   sendResponseFeedback: tap(put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', one(FeedBack))),

@@ -47,7 +47,6 @@ export const rides = {
 
   // The ride in progress
   getCurrentCourse: get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse)),
-  // Asked for every second.
   getDemandeCourse: within(8000, get('/one-course?courseId={courseId}', one(DemandeCourse))),
   arriverPointDepart: tap(put('/debut-attente', json<Ride>(), done)),
   demarrerCourse: tap(put('/demarrer-course', json<Ride>(), done)),
@@ -102,7 +101,6 @@ export const rides = {
   getListRadar: get('/find_arround', many(RadarModel)),
   reportRadar: tap(post('/report-radar', json<{ latitude: number; longitude: number; type: 'mobile' }>(), done)),
 
-  // Statistics
   getStatisticsDay: get('/statistics-day/courses', one(StatisticsDay)),
   statistiqueMonthVtc: get('/statistics-month/courses?annee={annee}', many(StatistiqueMonthVtc)),
   vtcTotalCourse: get('/vtc-total-course', optionalNumber),

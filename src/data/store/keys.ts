@@ -50,7 +50,6 @@ const json = <T>(record: RecordType<T>): Kept<T> => ({
 /** A ride that its driver has ended, and what is still to be done about it. */
 export interface EndedRide {
   id: number;
-  /** The driver has seen its price. */
   isShown?: boolean;
   /** The platform has its invoice, or there can be none. */
   isBilled?: boolean;

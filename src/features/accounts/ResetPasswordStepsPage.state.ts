@@ -17,7 +17,6 @@ import { tellFailure } from './recovery';
 
 export class _ResetPasswordStepsPageState {
   step: _ModernVerificationStepState | NewPassword;
-  /** One step is moving out while the other comes in. */
   isChanging = false;
   #isRestored = false;
   readonly #page: Page<'ResetPasswordStepsPage'>;

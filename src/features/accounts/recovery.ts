@@ -2,7 +2,6 @@
 import { telling } from '../../flow/errors';
 import { t } from '../../lib/translation';
 
-/** The channel of the code, as it is shown. */
 export type RecoveryMode = 'WhatsApp' | 'SMS';
 
 export const modeOnWire = { WhatsApp: 'whatsapp', SMS: 'sms' } as const;

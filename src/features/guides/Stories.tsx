@@ -80,7 +80,6 @@ const Page = observer(({ state, place, pictures }: Part & { pictures: readonly s
   );
 });
 
-/** `pictures` are addresses. */
 export const Stories = observer(({ pictures }: { pictures: readonly string[] }) => {
   const state = useOwnState(_StoriesState, usePage(), pictures.length);
   const box = useRef<HTMLDivElement>(null);

@@ -12,7 +12,6 @@ export class _CoursesState {
     this.history = new HistoryByDay(page, date => repository.historiqueCourseByDate({ date }));
   }
 
-  /** A ride without a passenger is a street pickup. */
   open(travelRequest: DemandeCourse): void {
     if (travelRequest.passager) void nav.push('DetailsCourses', { travelRequest, back: true });
     else void nav.push('PickupDetails', { travelRequest, fromHistory: true });

@@ -5,7 +5,6 @@ import css from './Certified.module.css';
 
 interface Props {
   text: string;
-  /** How many times it is written letter by letter. */
   typed?: number;
 }
 

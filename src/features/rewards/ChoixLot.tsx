@@ -16,12 +16,10 @@ import type { _ShopPageState } from './ShopPage.state';
 interface Props {
   state: _ShopPageState;
   lot: LotGamification;
-  /** The picture of its card. */
   from: Element;
 }
 
 const Actions = observer(({ state, lot }: Omit<Props, 'from'>) => {
-  // The message says so, and stands here.
   if (state.isDone) return null;
   if (state.isProcessing) {
     return (

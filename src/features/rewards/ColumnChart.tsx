@@ -7,7 +7,6 @@ const MONTHS = ['Jan', 'Fév', 'Mar', 'Avr', 'Mai', 'Juin', 'Juil', 'Août', 'Se
 /** The area of the columns, in the units of the drawing. */
 const [LEFT, WIDTH, HEIGHT] = [40, 304, 280];
 const SLOT = WIDTH / MONTHS.length;
-/** The width of a digit. */
 const DIGIT = 8.2;
 
 /** Round values for the axis, five at most and a whole number apart: up to 17,500 these are 0, 5,000, 10,000 and 15,000. */

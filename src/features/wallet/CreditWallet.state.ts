@@ -44,7 +44,6 @@ export class _CreditWalletState {
   readonly amount = new AmountEntry({ presets: [500, 1000, 2000, 5000, 10_000, 15_000, 20_000, 25_000] });
   /** What the driver's number is asked for. */
   asksNumberFor: 'momo' | 'fedapay' | undefined;
-  /** The card is being typed or charged. */
   card: CardSheetState | undefined;
   readonly #page: Page<'CreditWallet'>;
 

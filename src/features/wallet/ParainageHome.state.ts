@@ -29,7 +29,6 @@ async function readGift() {
 
 export class _ParainageHomeState {
   readonly parrainage: Reading<Parrainage>;
-  /** What each side earns. */
   readonly gift: Reading<{ parrain: number; membre: number }>;
   /** Only where the driver's conversations can be read is there a way to one with a member. */
   readonly chats: Reading<unknown>;

@@ -17,7 +17,6 @@ interface CallScreens {
 }
 let screens: CallScreens;
 
-/** The person whom the driver calls. */
 export interface Called {
   id: number;
   firstname?: string | undefined;
@@ -28,7 +27,6 @@ const needed = ['callerId', 'callerName', 'callName', 'receiverId', 'channelId',
 const isWhole = (call: Found<VoiceCall>) =>
   needed.every(key => typeof call[key] === 'string') && call.id === call.channelId;
 
-/** The driver's own attempt to call somebody, until it rings. */
 let attempt: AbortController | undefined;
 
 const keepOwn = (next: (channels: string[]) => string[]) =>
@@ -106,7 +104,6 @@ export const VoiceCallService = {
     screens.showOutgoing(call);
   },
 
-  /** Takes a call that rings here. */
   async answer({ channelId, token }: VoiceCall): Promise<void> {
     attempt?.abort();
     await voice.join(channelId, token);

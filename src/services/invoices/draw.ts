@@ -7,7 +7,6 @@ import type { Invoice, Line } from './invoice';
 import { latin } from './latin';
 import { drawPicture, flag, logo, route, user } from './pictures';
 
-/** All lengths are in points. */
 const MM = 72 / 25.4;
 const MARGIN = 20 * MM;
 const WIDTH = 595.28 - 2 * MARGIN;

@@ -9,7 +9,6 @@ export interface Line {
 }
 
 export interface Invoice {
-  /** The ids that make up its number. */
   ids: (number | undefined)[];
   party: { name: string; lines: string[] };
   /** At the left, and one perhaps at the right. */
@@ -19,7 +18,6 @@ export interface Invoice {
   cards: { departure: Line[]; arrival: Line[] } | { owner: Line[] };
   columns: string[];
   rows: string[][];
-  /** Above the total. */
   totals: Line[];
   total: string;
 }

@@ -22,7 +22,6 @@ async function quietly(job: () => Promise<void>): Promise<boolean> {
   }
 }
 
-/** For the ride that ending it has answered. */
 export const sendRideInvoice = (ride: DemandeCourse): Promise<boolean> =>
   quietly(async () => {
     const invoice = await PdfInvoiceApiCourse.generate(needed(ride.passager, 'a passenger'), ride);

@@ -18,7 +18,6 @@ interface Picture {
 const GREEN = '#00983a';
 const RED = '#be1622';
 
-/** A circle as four curves. */
 const circle = (x: number, y: number, r: number) => {
   const k = r * 0.5523;
   return (
@@ -78,7 +77,6 @@ const stepsOf = (path: string, x: number, y: number, scale: number) =>
     c: (given!.match(/-?[\d.]+/g) ?? []).map((value, index) => Number(value) * scale + (index % 2 ? y : x)),
   }));
 
-/** Draws a picture as large as a box allows, in its middle. */
 export function drawPicture(
   doc: jsPDF,
   { size, shapes }: Picture,

@@ -4,7 +4,6 @@ import { inflateSync } from 'node:zlib';
 const STREAM = /<<[^>]*\/FlateDecode[^>]*>>\s*stream\r?\n/g;
 const windows = new TextDecoder('windows-1252');
 
-/** The texts of all pages in the order in which they were drawn. */
 export function textsOf(pdf: Uint8Array): string[] {
   const written = Buffer.from(pdf).toString('latin1');
   return [...written.matchAll(STREAM)].flatMap(({ 0: start, index }) => {

@@ -44,7 +44,6 @@ export const AudioManager = {
         return true;
       });
       if (!isFirst) return;
-      // Another window may have ended the alert here without this one having heard of it yet.
       silenceOwn();
       const hush = sound.loop('ring');
       const alert = () => {

@@ -51,7 +51,6 @@ const WAITING = 'ride_service';
 export const isWaitingShown = (): Promise<boolean> => notifications.shows(WAITING);
 export const hideWaiting = (): Promise<void> => notifications.clear(WAITING);
 
-/** Online, and not on a ride. */
 const isAwaiting = async () => (await remembered.getOnlineStatus()) && !(await remembered.fetchCurrentRide());
 
 /** The time shows when this phone last worked for the driver. */

@@ -3,7 +3,6 @@ import { clock } from '../../phone/clock';
 import { position } from '../../phone/position';
 import type { Fix } from '../../phone/position';
 
-/** In metres. */
 const EXACT = 50;
 
 /** A phone that comes back from another app may first guess by its network, kilometres away: it gets a few seconds more. */

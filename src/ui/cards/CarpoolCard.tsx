@@ -15,7 +15,6 @@ interface Props {
   trip: Travel;
   label: string;
   onOpen: () => void;
-  /** Whether the name of a place may take a second line. */
   hasLongNames?: boolean;
   /** Under the route. */
   children?: ReactNode;

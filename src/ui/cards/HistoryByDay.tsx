@@ -11,7 +11,6 @@ interface Props<T> {
   history: Day<T>;
   /** What stands there while the first day is on its way, if not something that turns. */
   coming?: ReactNode;
-  /** Whether a pull asks for the day anew; only what scrolls is pulled. */
   pulls?: boolean;
   /** Stands above the day's records. */
   note?: ReactNode;

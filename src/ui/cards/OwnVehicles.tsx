@@ -13,7 +13,6 @@ interface Props {
   choose?: (auto: AutoMoto) => unknown;
   /** What follows once the driver has read that an offer is withdrawn. */
   withdrawn: () => void;
-  /** Stands below the vehicles. */
   children?: ReactNode;
 }
 

@@ -12,7 +12,6 @@ interface Props<T> {
   dateOf: (record: T) => Stamp | undefined;
   /** Turns the order around: the newest day comes first, and within a day what the list has last. */
   isNewestFirst?: boolean;
-  /** Draws a record, with its key. */
   children: (record: T) => ReactNode;
 }
 

@@ -12,7 +12,6 @@ export const TitledCard = ({
 }: {
   icon: LucideIcon;
   title: string;
-  /** How many there are of what it lists. */
   count?: number;
   children: ReactNode;
 }) => (

@@ -20,9 +20,7 @@ interface Stop {
 
 interface Shared {
   label: string;
-  /** Makes the whole card open something, and shows it by an arrow. */
   onOpen?: (() => void) | undefined;
-  /** Whether the name of a place may take a second line. */
   hasLongNames?: boolean;
   /** Under the route: a price, buttons, a note. */
   children?: ReactNode;

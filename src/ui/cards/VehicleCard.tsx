@@ -38,9 +38,7 @@ interface Props {
   title: string;
   /** Stands after the title. */
   mark?: ReactNode;
-  /** Opens the photo. */
   onPhoto?: () => void;
-  /** Makes the whole card open something. */
   onOpen?: () => void;
   children: ReactNode;
 }

@@ -4,7 +4,6 @@ import css from './Button.module.css';
 
 interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
   look?: 'main' | 'outline' | 'refuse' | 'plain' | 'danger' | 'text';
-  /** Takes the whole width. */
   wide?: boolean;
 }
 

@@ -16,11 +16,9 @@ import { Field } from './Field';
 
 interface SheetProps {
   title: string;
-  /** The date to begin with, written; without one it is today. */
   from: string;
   /** The last year on the wheel, counted from this one; the first is a hundred years ago. */
   ahead?: number;
-  /** What stands above the wheels. */
   about?: (date: Stamp) => ReactNode;
   onConfirm: (text: string) => void;
   onClose: () => void;

@@ -5,7 +5,6 @@ import { t } from '../../lib/translation';
 import { Button } from './Button';
 
 interface Props {
-  /** What it says, where a page has its own word for it. */
   label?: string | undefined;
   onClick: () => void;
 }

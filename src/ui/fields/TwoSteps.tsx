@@ -10,13 +10,11 @@ type Step = 1 | 2;
 interface Props {
   title: string;
   currentStep: Step;
-  /** Nothing can be changed any more. */
   isLocked?: boolean | undefined;
   /** Leads on from a step whose fields are good. */
   go: () => void;
   /** Without it there is no way back from this step. */
   back: (() => void) | undefined;
-  /** What stands between the steps and the fields. */
   notice?: ReactNode;
   children: ReactNode;
 }

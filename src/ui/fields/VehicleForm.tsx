@@ -13,12 +13,10 @@ import { TwoSteps } from './TwoSteps';
 interface Props {
   title: string;
   form: ProfilAutoStore;
-  /** Nothing can be changed any more. */
   isLocked?: boolean;
   submit: (filled: Filled) => unknown;
   /** Whether a way back leads out of the first step. */
   canLeave?: boolean;
-  /** What stands between the steps and the fields. */
   children?: ReactNode;
 }
 

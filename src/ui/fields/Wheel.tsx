@@ -7,7 +7,6 @@ interface Props {
   items: readonly string[];
   /** The item in the middle. Another one than the wheel has told moves it there without a word. */
   at: number;
-  /** The item drawn as chosen. */
   chosen: number;
   onPass: (index: number) => void;
 }

@@ -29,9 +29,7 @@ interface Props {
   /** The shares of the page's height that a resting sheet and a banner take: what the map shows keeps clear of them. */
   sheet?: number;
   banner?: number;
-  /** Whether fingers may also turn and tilt the map. */
   turns?: boolean;
-  /** Whether two buttons bring it closer and further away. */
   zooms?: boolean;
   /** Told the place that was tapped, unless something stands on it. */
   onTap?: (place: Place) => void;

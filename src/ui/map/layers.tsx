@@ -147,7 +147,6 @@ function heatOf(places: readonly Place[]): Kind {
     ],
   };
 }
-/** The places where rides are asked for. */
 export const HeatMap = ({ places }: { places: readonly Place[] }) =>
   useDrawing(
     useMemo(() => heatOf(places), [places]),
@@ -156,7 +155,6 @@ export const HeatMap = ({ places }: { places: readonly Place[] }) =>
 
 interface Person {
   at: Place;
-  /** The class of the vehicle. */
   kind: string;
 }
 const SIZE = 36;
@@ -196,7 +194,6 @@ const colleagues: Kind = {
     },
   ],
 };
-/** Any number of colleagues, as one layer of the map. */
 export const People = ({ people }: { people: readonly Person[] }) =>
   useDrawing(
     colleagues,

@@ -24,7 +24,6 @@ interface Use {
   /** The shares of the map that something covers from above and from below. */
   top: number;
   bottom: number;
-  /** Whether fingers also turn and tilt it. */
   turns: boolean;
 }
 

@@ -34,7 +34,6 @@ export function Pin({ at: { latitude, longitude }, children }: PinProps) {
   );
 }
 
-/** The card that names where a ride begins or ends. */
 const TextOnMarkVTC = ({ placeName, isDepart }: { placeName: string; isDepart: boolean }) => {
   const Icon = isDepart ? CircleDot : MapPin;
   return (
@@ -91,11 +90,9 @@ export function PlaceLabel({ at: { latitude, longitude }, placeName, isDepart, c
 
 interface DriverMarkerProps {
   at: Place;
-  /** Degrees from north. */
   heading: number;
   /** The class of the vehicle, such as "ZEM". */
   kind?: string | undefined;
-  /** Called each time the vehicle has come to rest. */
   onRest?: () => void;
 }
 

@@ -2,7 +2,6 @@
 import { vehicleClassOf } from '../../lib/vehicles';
 import type { VehicleClass } from '../../lib/vehicles';
 
-/** An outline and its colour. */
 type Shape = [path: string, colour: string];
 
 const disc = (x: number, y: number, r: number) =>

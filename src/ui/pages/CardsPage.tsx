@@ -5,7 +5,6 @@ import { TopBar } from './TopBar';
 
 interface Props {
   title: string;
-  /** Stands at the end of the bar. */
   end?: ReactNode;
   children: ReactNode;
 }

@@ -6,7 +6,6 @@ interface Props {
   /** Where its corner is at first, as CSS calculations. */
   left: string;
   top: string;
-  /** The colour of the glow. */
   glow: string;
   children: ReactNode;
 }

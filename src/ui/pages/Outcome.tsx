@@ -13,7 +13,6 @@ export const Loading = observer(() => (
 
 interface FailedProps {
   text?: string;
-  /** What the button says, where a page has its own word for it. */
   again?: string;
   retry: () => void;
 }
@@ -24,7 +23,6 @@ export const Failed = observer(({ text, again, retry }: FailedProps) => (
   </div>
 ));
 
-/** An open box with nothing in it. */
 export const Empty = ({ title, text }: { title?: string; text: string }) => (
   <div className={css.outcome}>
     <svg viewBox="0 0 100 100" aria-hidden>

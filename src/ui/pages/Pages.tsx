@@ -24,14 +24,12 @@ const views = new Map<ScreenName, ScreenView>();
 let load: Load;
 /** Tells the frames where the screens are; called once, with the table of screens. */
 export const setScreens = (from: Load) => void (load = from);
-/** Fetches a screen ahead of time. */
 export const fetchScreen = async (name: ScreenName): Promise<ScreenView> => {
   const view = views.get(name) ?? (await load(name));
   views.set(name, view);
   return view;
 };
 
-/** The view of a page, once its file is there. */
 function View({ page }: { page: Page }) {
   const [view, setView] = useState(() => views.get(page.name));
   const [failed, setFailed] = useState<'offline' | 'outdated'>();

@@ -12,7 +12,6 @@ import css from './PhotoPage.module.css';
 interface Props {
   /** A whole address, or a path of the back end: who sees the driver's token follows from it. */
   address: string | undefined;
-  /** Whether it may stay on the phone. */
   isKept?: boolean;
   /** Whether a finger that draws the photo down closes the page. */
   isPutAway?: boolean;

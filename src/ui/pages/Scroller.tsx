@@ -18,7 +18,6 @@ function glide(list: HTMLElement): void {
     const share = Math.min(1, Math.max(0, now - start) / TIME);
     const to = toEnd ? endOf(list) : 0;
     list.scrollTop = from + (to - from) * share;
-    // A finger takes over.
     if (list.isConnected && (share < 1 || (toEnd && !isAtEnd(list)))) running = requestAnimationFrame(step);
   };
   let running = requestAnimationFrame(step);

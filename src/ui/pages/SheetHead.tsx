@@ -8,7 +8,6 @@ interface Props {
   onClose: () => void;
   /** It cannot be left just now. */
   isHeld?: boolean | undefined;
-  /** Stands below the title. */
   children?: ReactNode;
 }
 export const SheetHead = ({ title, onClose, isHeld, children }: Props) => (

@@ -25,7 +25,6 @@ interface BarButtonProps {
   /** What it opens is still on its way. */
   isComing?: boolean;
 }
-/** Stands at the end of the bar. */
 export const BarButton = ({ label, icon: Icon, onClick, isComing = false }: BarButtonProps) =>
   isComing ? (
     <span className={css.button}>

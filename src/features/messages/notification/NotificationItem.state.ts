@@ -20,7 +20,6 @@ export class _NotificationItemState {
   };
 }
 
-/** The school trips of the day that the notification is about. */
 export function openSchoolTrips({ data }: AppNotification): void {
   const { date_depart: departure } = (data?.voyage ?? {}) as { date_depart?: unknown };
   const dateDepart = Stamp.parse(String(departure));

@@ -44,7 +44,6 @@ const Media = observer(({ message: { media_type, imageUrl, videoUrl } }: Props) 
   );
 });
 
-/** What a notification of the platform leads to, below its text. */
 const Offered = observer(({ message }: Props) => {
   const page = usePage();
   const { data, secondTypeNotif } = message;

@@ -20,7 +20,6 @@ const amountOf = (text: unknown): number | undefined => {
 export class _RentalRequestState {
   /** Whether the request waits for an answer; not before its document has come. */
   isOpen = false;
-  /** The price for a rental out of town. */
   readonly offer = new Entry();
   readonly #page: Page;
   readonly #message: Found<AppNotification>;

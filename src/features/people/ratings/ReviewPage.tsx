@@ -28,10 +28,8 @@ export const Unreadable = observer(() => (
 interface Props {
   title?: string;
   question: string;
-  /** The trip or rental. */
   about: ReactNode;
   heading: string;
-  /** Who is rated. */
   who: ReactNode;
   review: Review;
   hint: string;

@@ -24,7 +24,6 @@ const failed = (error: unknown) =>
 export class _TrajetNoteConducteurState {
   /** None for a notice that does not say which trip it is about. */
   readonly passengers: readonly Passenger[] | undefined;
-  /** Whose card is open. */
   rated: Passenger | undefined;
 
   constructor(page: Page<'TrajetNoteConducteur'>) {

@@ -17,7 +17,6 @@ export const momentIn = (value: unknown): Stamp | undefined => (value instanceof
 export const dateText = (date: Stamp): string =>
   date.format(translation.locale, { day: 'numeric', month: 'short', year: 'numeric' });
 
-/** The driver has opened it. */
 export function markAsSeen(notification: string): void {
   FirebaseAPI.seeNotification(notification).catch(error =>
     console.warn(`The notification ${notification} stays unread. ${String(error)}`),

@@ -16,7 +16,6 @@ const LOW = 0.53;
 
 export class _DetailsCourseNavetteState {
   readonly ride: Aeroporttrajetcontroller;
-  /** None where the platform does not say from where to where. */
   readonly way: Way | undefined;
   readonly camera: Camera;
   currentFix: Fix | undefined;

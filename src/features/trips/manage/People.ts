@@ -33,7 +33,6 @@ export class People {
     this.#known.set(id, somebody);
     return somebody;
   }
-  /** For those who could not be had. */
   askAgain(): void {
     for (const { details } of this.#known.values()) if (details.hasFailed) void details.load();
   }

@@ -21,7 +21,6 @@ export interface Stop {
   at: Place | undefined;
 }
 
-/** Around the road, in degrees. */
 const AROUND = 0.05;
 /** In px. */
 const MARGIN = 50;

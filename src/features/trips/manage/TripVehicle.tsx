@@ -11,7 +11,6 @@ import css from './TripVehicle.module.css';
 
 interface Props {
   vehicle: AutoMoto;
-  /** The platform has verified it; until then its picture is not shown. */
   isVerified: boolean;
   vip: Reading<boolean> | undefined;
 }
