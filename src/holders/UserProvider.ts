@@ -28,7 +28,7 @@ export class UserProvider {
 
   constructor() {
     makeAutoObservable<this, 'completed'>(this, { completed: observableRef }, { autoBind: true });
-    session.whenEnding(() => this.setCompleted({}));
+    session.whenEnding(() => (this.completed = {}));
     reaction(
       () => this.isOnline,
       online => online !== undefined && void repository.setOnlineStatus(online),
@@ -119,7 +119,7 @@ export class UserProvider {
   /** The driver has seen to these parts of the account: nobody asks for them again until the app starts anew. */
   complete(parts: Partial<AccountValidation> | undefined): void {
     // They have signed out meanwhile, and the next driver has to be asked.
-    if (session.signedIn) this.setCompleted({ ...this.completed, ...parts });
+    if (session.signedIn) this.completed = { ...this.completed, ...parts };
   }
   getStatistiquesDay(): Promise<void> {
     return this.#statistics.renew();
@@ -149,9 +149,6 @@ export class UserProvider {
     repository
       .updateRayon({ rayon })
       .catch(error => console.warn(`The search radius is not corrected. ${String(error)}`));
-  }
-  private setCompleted(completed: Partial<AccountValidation>): void {
-    this.completed = completed;
   }
 }
 

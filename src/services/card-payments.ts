@@ -109,11 +109,8 @@ class CardPayments {
       return false;
     }
     await forget(payment);
-    this.count();
-    return true;
-  }
-  private count(): void {
     this.reported++;
+    return true;
   }
 
   /** Finds out how the driver's payments have ended, and tells it; again in a minute, as long as something is left. */

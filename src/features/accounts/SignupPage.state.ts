@@ -42,7 +42,7 @@ export class _SignupPageState {
     // The back key leads from the last step to the first one, the button beside "Suivant" to the one before.
     page.onBack = () => {
       if (this.currentStep === 1) return false;
-      this.goTo(1);
+      this.currentStep = 1;
       return true;
     };
     void this.phone.followSim(page);
@@ -51,7 +51,7 @@ export class _SignupPageState {
   }
 
   goToPrevStep(): void {
-    if (this.currentStep > 1) this.goTo((this.currentStep - 1) as Step);
+    if (this.currentStep > 1) this.currentStep = (this.currentStep - 1) as Step;
   }
 
   async submitPhone(): Promise<void> {
@@ -145,7 +145,7 @@ export class _SignupPageState {
       },
     });
     if (!found || !stands()) return;
-    if (!found.answer.exist) this.goTo(next);
+    if (!found.answer.exist) this.currentStep = next;
     // Whoever has been through all steps may have this account already, and comes in.
     else if (this.userAgreed && this.password.text) await this.register();
     else refuse(entry, texts.taken);
@@ -163,9 +163,5 @@ export class _SignupPageState {
   private watchStep(): () => boolean {
     const before = this.entries;
     return () => this.#page.open && this.entries === before;
-  }
-
-  private goTo(step: Step): void {
-    this.currentStep = step;
   }
 }

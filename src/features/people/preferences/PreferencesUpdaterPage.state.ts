@@ -9,7 +9,6 @@ import type { Page } from '../../../flow/page';
 import { userProvider } from '../../../holders/UserProvider';
 import { t } from '../../../lib/translation';
 import { steps } from '../../../lib/travel-preferences';
-import type { Preferences } from '../../../records/account';
 import { habits } from '../../../services/errands/people';
 
 type Answers = Parameters<typeof repository.addUserPreferences>[0];
@@ -45,7 +44,13 @@ export class _PreferencesUpdaterPageState {
       // Whoever left while their answers are on the way would be asked all of them again.
       closable: false,
       failed: orSignInAgain(saying(t('Une erreur est survenue lors de la mise à jour des préférences.'))),
-      taken: this.take,
+      taken: async preferences => {
+        this.isSaved = true;
+        userProvider.complete({ preference: true });
+        if (preferences) await repository.saveUserPrefs(preferences);
+        await repository.setCurrentAccount();
+        await userProvider.checkAccountValidate();
+      },
       succeeded: async () => {
         await showMessage(t('Préférences mis à jour avec succès'), 'success');
         this.leave();
@@ -54,12 +59,5 @@ export class _PreferencesUpdaterPageState {
     // Whoever has asked for the answers goes on with them, also when a ride closes the page.
     this.#page.outcome = when(() => this.isSaved || !isSending(habits, {})).then(() => this.isSaved);
     await saving;
-  }
-  private async take(preferences?: Preferences): Promise<void> {
-    this.isSaved = true;
-    userProvider.complete({ preference: true });
-    if (preferences) await repository.saveUserPrefs(preferences);
-    await repository.setCurrentAccount();
-    await userProvider.checkAccountValidate();
   }
 }

@@ -42,7 +42,7 @@ export class Aeroporttrajetcontroller {
   }
 
   taximanuelconducteurdemarrer(): Promise<void> {
-    return this.take('start', t('Votre navette vient de commencer.'));
+    return this.takeStep('start', t('Votre navette vient de commencer.'));
   }
   async taximanuelconducteurterminer(): Promise<void> {
     const isWanted = await confirm(this.#page, {
@@ -53,13 +53,13 @@ export class Aeroporttrajetcontroller {
     });
     // The office may have called the ride off under the question.
     if (!isWanted || this.follower.isOver) return;
-    await this.take('finish', t('Votre navette vient de terminer.'));
+    await this.takeStep('finish', t('Votre navette vient de terminer.'));
   }
 
   private get courseId(): number {
     return this.currentCourseAeroport.id ?? 0;
   }
-  private async take(step: 'start' | 'finish', done: string): Promise<void> {
+  private async takeStep(step: 'start' | 'finish', done: string): Promise<void> {
     const given = { step, courseId: this.courseId, conducteur: session.user?.id ?? 0 };
     await send(this.#page, shuttleStep, given, {
       shows: () => isShuttleAt(step, this.currentCourseAeroport),

@@ -64,13 +64,10 @@ export class _TrajetDetailsState {
   private async watch(id: number): Promise<void> {
     try {
       const { vues = 0 } = await repository.watchTrajet({ id });
-      this.setViews(vues);
+      this.views = vues;
     } catch (error) {
       console.warn(`Error watching trajet: ${String(error)}`);
     }
-  }
-  private setViews(views: number): void {
-    this.views = views;
   }
 
   async openInvoice(): Promise<void> {
