@@ -3,14 +3,14 @@ import { backKey } from './back-key';
 import { badge } from './badge';
 import { files } from './files';
 import { fingerprint } from './fingerprint';
-import { checked, links } from './links';
+import { checkedAddress, links } from './links';
 import { listeners } from './listeners';
 import { lockScreen } from './lock-screen';
 import { notifications, tellTap } from './notifications';
 import { overlayWindow } from './overlay-window';
 import { permissions } from './permissions';
 import type { Allowed } from './permissions';
-import { position, spaced } from './position';
+import { position, throttleByDistance } from './position';
 import type { Fix } from './position';
 import { push } from './push';
 import type { Tap } from './service-worker';
@@ -124,7 +124,7 @@ export function connectAndroid(): void {
   Object.assign(position, {
     current: position.current,
     watch(listener, { metres = 0, onDenied } = {}) {
-      const tell = spaced(metres, listener);
+      const tell = throttleByDistance(metres, listener);
       followers.add(tell);
       // Without satellites the phone may tell nothing new for long.
       queueMicrotask(() => newest && followers.has(tell) && tell(newest));
@@ -209,7 +209,7 @@ export function connectAndroid(): void {
 
   badge.show = async count => void (await call('badge', count));
   simCountry.code = async () => (await call<string>('country'))?.toUpperCase() || undefined;
-  links.open = address => void call('open', checked(address).href);
+  links.open = address => void call('open', checkedAddress(address).href);
   shareSheet.open = async text => (await call<boolean>('share', text)) ?? false;
   files.open = file => void base64(file).then(data => call('document', { name: file.name, type: file.type, data }));
 }

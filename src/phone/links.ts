@@ -8,7 +8,7 @@ interface Links {
 const allowed = ['https:', 'http:', 'tel:', 'mailto:', 'geo:'];
 
 /** The whole address; fails as `open` does. */
-export function checked(address: string): URL {
+export function checkedAddress(address: string): URL {
   const url = URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
   if (!url || (!allowed.includes(url.protocol) && url.origin !== location.origin)) {
     throw new Error(`Could not launch ${address}`);
@@ -18,7 +18,7 @@ export function checked(address: string): URL {
 
 export const links: Links = {
   open(address) {
-    const url = checked(address);
+    const url = checkedAddress(address);
     const link = document.createElement('a');
     link.href = url.href;
     link.rel = 'noopener noreferrer';

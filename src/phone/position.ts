@@ -39,7 +39,7 @@ export interface Position {
 }
 
 /** Lets through only the fixes that lie far enough from the last one let through. */
-export function spaced(metres: number, listener: (fix: Fix) => void): (fix: Fix) => void {
+export function throttleByDistance(metres: number, listener: (fix: Fix) => void): (fix: Fix) => void {
   let last: Fix | undefined;
   return fix => {
     if (last && metresBetween(last, fix) < metres) return;
@@ -145,7 +145,7 @@ export const position: Position = {
     }),
 
   watch(listener, { metres = 0, onDenied } = {}) {
-    const watcher = { tell: spaced(metres, listener), onDenied };
+    const watcher = { tell: throttleByDistance(metres, listener), onDenied };
     add(watcher);
     return () => remove(watcher);
   },

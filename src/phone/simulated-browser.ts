@@ -4,7 +4,7 @@ import { listeners } from './listeners';
 import { permissions } from './permissions';
 import type { Allowed, Permission } from './permissions';
 import { ports } from './ports';
-import { position, spaced } from './position';
+import { position, throttleByDistance } from './position';
 import type { Fix } from './position';
 import { push } from './push';
 import { completeFix } from './simulated';
@@ -83,7 +83,7 @@ export async function connectSimulatedPhone(): Promise<void> {
   visible.watch(tellFix);
   const watchReal = position.watch;
   position.watch = (listener, { metres = 0, onDenied } = {}) => {
-    const tell = spaced(metres, listener);
+    const tell = throttleByDistance(metres, listener);
     const first = visible.read() ? fix : undefined;
     queueMicrotask(() => first && first === fix && tell(first));
     // In the frame it is carried about, and the browser need not ask.

@@ -20,7 +20,7 @@ import { permissions } from './permissions';
 import type { Allowed, Permission } from './permissions';
 import { photos } from './photos';
 import { ports } from './ports';
-import { position, spaced } from './position';
+import { position, throttleByDistance } from './position';
 import type { Fix } from './position';
 import { push } from './push';
 import type { PushMessage, Tap } from './service-worker';
@@ -163,7 +163,7 @@ export function simulatePhone() {
   Object.assign(position, {
     current: position.current,
     watch(listener, { metres = 0, onDenied } = {}) {
-      const tell = spaced(metres, listener);
+      const tell = throttleByDistance(metres, listener);
       const stop = moved.watch(tell);
       const first = known();
       // As on a phone, the first answer comes after the call, and a use asks for what may still be asked.

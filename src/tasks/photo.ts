@@ -21,7 +21,7 @@ interface Asked {
 }
 
 /** The question about the photo of a document, which the platform protects. */
-export const certified = (prompt: Label): Asked => ({
+export const documentQuestion = (prompt: Label): Asked => ({
   title: t("Protection certifiée par l'APDP"),
   message: t(prompt),
   camera: t('Camera'),

@@ -1,7 +1,7 @@
 // Replaces the photo of a document, which the platform then verifies anew.
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
-import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
+import { documentQuestion, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
 import { userProvider } from '../../holders/UserProvider';
 import type { DisplayType } from '../../lib/kinds';
 import { t } from '../../lib/translation';
@@ -31,7 +31,7 @@ export async function replacePhoto(page: Page, displayType: DisplayType): Promis
   const photo = await choosePhoto(
     page,
     prompt
-      ? certified(prompt)
+      ? documentQuestion(prompt)
       : { title: t('Modifier la photo'), camera: t('Prendre une photo'), gallery: t('Choisir dans la galerie') },
   );
   if (photo) await sendPhoto(page, displayType, photo, sent => show(displayType, sent));

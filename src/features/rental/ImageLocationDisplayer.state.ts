@@ -1,7 +1,7 @@
 // Replaces the photo of a vehicle for rent.
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
-import { certified, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
+import { documentQuestion, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { pictures } from '../../services/pictures';
 
@@ -17,7 +17,7 @@ export class _ImageLocationDisplayerState {
   }
 
   edit = async (): Promise<void> => {
-    const photo = await choosePhoto(this.#page, certified("Choisir l'image de l'auto/moto depuis :"));
+    const photo = await choosePhoto(this.#page, documentQuestion("Choisir l'image de l'auto/moto depuis :"));
     if (photo) await sendPhoto(this.#page, this.#page.needs.vehicle, photo, this.show);
   };
 

@@ -21,7 +21,7 @@ import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { pictures } from '../../services/pictures';
-import { reportOpening, track } from '../../services/position/tracking';
+import { reportPositionOnce, trackPosition } from '../../services/position/tracking';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { waitingBubble } from '../../services/waiting-bubble';
@@ -98,8 +98,8 @@ export class _HomePageState {
       error => console.warn(`The connection for rides was not loaded. ${String(error)}`),
     );
     void FirebaseAPI.initUser();
-    track();
-    void reportOpening();
+    trackPosition();
+    void reportPositionOnce();
     for (const photo of photos) void pictures.refresh(photo);
     this.#page.untilClosed(update.watch(this.offerUpdate));
   }

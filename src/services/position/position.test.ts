@@ -8,7 +8,7 @@ import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { startPositionJobs } from './jobs';
 import { updatePositionIfDue } from './report';
-import { reportOpening, track } from './tracking';
+import { reportPositionOnce, trackPosition } from './tracking';
 
 const phone = simulatePhone();
 
@@ -76,9 +76,9 @@ test('the jobs report the first position and then one every ten minutes, the she
   expect(calls).toEqual([]);
 
   phone.moveTo({ ...here, latitude: 6.36 });
-  track();
-  track();
-  void reportOpening();
+  trackPosition();
+  trackPosition();
+  void reportPositionOnce();
   await phone.tick(9_999);
   expect(calls.splice(0)).toMatchObject([{ 2: { lieu: { latitude: 6.36 } } }, mark]);
   // The driver has gone on since.

@@ -13,7 +13,7 @@ let stop: (() => void) | undefined;
 let newest: Fix | undefined;
 
 /** Hands each position to the worker until the driver signs out; a repeated call changes nothing. */
-export function track(): void {
+export function trackPosition(): void {
   if (stop) return;
   const tell = () => ports.send(POSITION_PORT, newest);
   const update = (fix?: Fix) => {
@@ -37,7 +37,7 @@ session.whenEnding(() => {
 });
 
 /** One report, ten seconds after the first position, whatever else reports it meanwhile. */
-export async function reportOpening(): Promise<void> {
+export async function reportPositionOnce(): Promise<void> {
   try {
     // A cold phone may update minutes.
     const fix = await position.current(300_000);

@@ -10,7 +10,7 @@ import { Retry } from '../fields/Retry';
 import { usePage } from '../pages/Frame';
 import { fetchMaps } from './library';
 import css from './RideMap.module.css';
-import { fit, showMap } from './show-map';
+import { fitMap, showMap } from './show-map';
 import { MapContent } from './map-content';
 
 const OnStage = createContext<MapContent | undefined>(undefined);
@@ -49,7 +49,7 @@ export const RideMap = observer((props: Props) => {
   const bottom = Math.max(0, sheet + height - 1) / height;
   useEffect(() => {
     content.use = { top, bottom, turns };
-    fit(content);
+    fitMap(content);
   }, [content, top, bottom, turns]);
 
   useEffect(() => void (content.onTap = onTap), [content, onTap]);

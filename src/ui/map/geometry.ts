@@ -18,7 +18,7 @@ const round = ({ x, y }: { x: number; y: number }): Place => ({
 const NEAREST = 17;
 
 /** The middle and the zoom that show all places inside an area of the screen; the margin gives way in a small one. */
-export function framed(places: Place[], width: number, height: number, margin: { x: number; y: number }) {
+export function viewOfAll(places: Place[], width: number, height: number, margin: { x: number; y: number }) {
   const points = places.map(flat);
   const [xs, ys] = [points.map(point => point.x), points.map(point => point.y)];
   const [west, east, north, south] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
@@ -32,7 +32,7 @@ export function framed(places: Place[], width: number, height: number, margin: {
 }
 
 /** A circle on the ground as a closed ring of 64 corners, in the map's order of degrees. */
-export function ring(centre: Place, metres: number): [longitude: number, latitude: number][] {
+export function circleAround(centre: Place, metres: number): [longitude: number, latitude: number][] {
   const { x, y } = flat(centre);
   const radius = metres / METRES_ROUND_THE_WORLD / Math.cos((centre.latitude * Math.PI) / 180);
   return Array.from({ length: 65 }, (_, corner) => {
@@ -57,7 +57,7 @@ export function mostTogether(places: readonly Place[], side: number): number {
 }
 
 /** The angle that looks towards `to` and is reached from `from` by the shorter turn. */
-export const turned = (from: number, to: number): number => from + ((((to - from) % 360) + 540) % 360) - 180;
+export const turnTowards = (from: number, to: number): number => from + ((((to - from) % 360) + 540) % 360) - 180;
 
 export interface Card {
   /** Where its place is on the screen. */
@@ -96,7 +96,7 @@ export interface Aside {
  * another card is higher up, so that both and the way between them can be seen. A card alone also goes there, if there
  * is room, when above its place it would be covered or stand on the vehicle.
  */
-export function arrange(cards: Card[], { width, top, bottom }: Free, vehicle?: { x: number; y: number }): Aside[] {
+export function arrangeCards(cards: Card[], { width, top, bottom }: Free, vehicle?: { x: number; y: number }): Aside[] {
   // Half a card cannot be read.
   const isOut = ({ x, y }: Card) => x < CORNER - EDGE || x > width - CORNER + EDGE || y < top - TIP || y > bottom + TIP;
   const inSight = cards.filter(card => !isOut(card));

@@ -5,7 +5,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useId, useMemo, useRef } from 'react';
 import type { Place } from '../../lib/distance';
 import type { VehicleClass } from '../../lib/vehicles';
-import { mostTogether, ring } from './geometry';
+import { mostTogether, circleAround } from './geometry';
 import { useMapContent } from './RideMap';
 import { degrees } from './map-content';
 import { vehicleAbove } from './vehicles';
@@ -103,7 +103,7 @@ const circle: Kind = {
 };
 export function Circle({ centre: { latitude, longitude }, metres }: { centre: Place; metres: number }) {
   const data = useMemo(
-    () => feature({ type: 'Polygon', coordinates: [ring({ latitude, longitude }, metres)] }),
+    () => feature({ type: 'Polygon', coordinates: [circleAround({ latitude, longitude }, metres)] }),
     [latitude, longitude, metres],
   );
   return useDrawing(circle, data);

@@ -1,7 +1,7 @@
 // What is drawn and what stands on the map of one screen, whether the map is there or not.
 import type { MapMouseEvent, Map as MapView } from 'maplibre-gl';
 import type { Place } from '../../lib/distance';
-import { arrange } from './geometry';
+import { arrangeCards } from './geometry';
 import type { Aside, Card } from './geometry';
 import { TakenPlaces } from './taken-places';
 
@@ -136,7 +136,7 @@ export class MapContent {
     const { clientWidth, clientHeight } = map.getContainer();
     const { top, bottom } = this.use;
     const free = { width: clientWidth, top: clientHeight * top, bottom: clientHeight * (1 - bottom) };
-    const asides = arrange(cards, free, vehicle && { x: vehicle[0], y: vehicle[1] });
+    const asides = arrangeCards(cards, free, vehicle && { x: vehicle[0], y: vehicle[1] });
     for (const entry of standing) entry.mark.stand(...entry.point, asides[labels.indexOf(entry)]);
   };
 }

@@ -3,7 +3,7 @@ import { CircleDot, MapPin } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef, type ReactNode } from 'react';
 import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
-import { turned } from './geometry';
+import { turnTowards } from './geometry';
 import css from './marks.module.css';
 import { useMapContent } from './RideMap';
 import { VehicleAbove } from './VehicleAbove';
@@ -110,7 +110,7 @@ interface Glide {
 function glideOver(way: { x: number; y: number }, heading: number, last: Glide): Glide {
   const left = 1 - (last.animation?.effect?.getComputedTiming().progress ?? 1);
   const from = last.heading - (last.heading - last.from) * left;
-  return { heading: turned(from, heading), x: last.x * left - way.x, y: last.y * left - way.y, from };
+  return { heading: turnTowards(from, heading), x: last.x * left - way.x, y: last.y * left - way.y, from };
 }
 
 /** The driver's vehicle: glides from one position to the next, and turns the shorter way. */
@@ -142,7 +142,7 @@ export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRes
     const length = Math.hypot(way.x, way.y);
     const last = glide.current;
     // Each step keeps the phone busy for a while: one that could hardly be seen waits for the next.
-    if (last && length < 6 && Math.abs(turned(last.heading, heading) - last.heading) < 5) {
+    if (last && length < 6 && Math.abs(turnTowards(last.heading, heading) - last.heading) < 5) {
       rested.current?.();
       return;
     }

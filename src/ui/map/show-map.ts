@@ -6,7 +6,7 @@ import type { Place } from '../../lib/distance';
 import { clock } from '../../phone/clock';
 import { screenPicture } from '../../phone/screen-picture';
 import { parseHtmlString } from './plain-text';
-import { framed } from './geometry';
+import { viewOfAll } from './geometry';
 import type * as Maps from './maps';
 import { followOwnLook } from './own-look';
 import { degrees } from './map-content';
@@ -26,7 +26,7 @@ const write = ({ centre, zoom, bearing, tilt }: View) => ({
   pitch: tilt,
 });
 
-export function fit({ map, use: { top, bottom, turns } }: MapContent): void {
+export function fitMap({ map, use: { top, bottom, turns } }: MapContent): void {
   if (!map) return;
   const { clientWidth, clientHeight } = map.getContainer();
   const canvas = map.getCanvas();
@@ -66,7 +66,7 @@ function carryOut(map: MapView, move: Move, content: MapContent, isAtOnce: boole
   else if (move.areKept && !isAtOnce && move.places.every(place => isInView(place, move.margin))) return;
   else if (move.places.length) {
     const margin = { x: move.margin, y: Math.max(move.margin, content.labelHeight) };
-    view = { ...framed(move.places, width, free, margin), bearing: 0, tilt: 0 };
+    view = { ...viewOfAll(move.places, width, free, margin), bearing: 0, tilt: 0 };
   }
   const { x, y } = content.pixelsBetween(now.centre, view.centre)!;
   const way = Math.hypot(x, y);
@@ -116,7 +116,7 @@ export function showMap(maps: typeof Maps, box: HTMLElement, content: MapContent
   const map = maps.borrowMap(box);
   map.jumpTo(write(camera.view));
   content.enter(map);
-  fit(content);
+  fitMap(content);
   let isAtOnce = true;
   let kept: Move | undefined;
   const look = followOwnLook(map, () => kept && carryOut(map, kept, content, false));
@@ -164,7 +164,7 @@ export function showMap(maps: typeof Maps, box: HTMLElement, content: MapContent
     box.toggleAttribute('data-turned', Math.abs(map.getBearing()) + map.getPitch() > 0.5);
   };
   turn();
-  const size = new ResizeObserver(() => fit(content));
+  const size = new ResizeObserver(() => fitMap(content));
   size.observe(box);
   map.once('movestart', reveal);
   // It may still be moving then.
