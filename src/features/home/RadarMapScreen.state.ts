@@ -1,8 +1,9 @@
-// Radars and alerts around the driver, read once, and the one that the driver looks at.
+// Radars and alerts around the driver, and the one that the driver looks at.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { Camera } from '../../flow/camera';
 import type { Page } from '../../flow/page';
+import { Reading } from '../../flow/reading';
 import { appProvider } from '../../holders/AppProvider';
 import { placeAt } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
@@ -10,11 +11,6 @@ import { position } from '../../phone/position';
 import type { RadarModel } from '../../records/ride';
 
 const ZOOM = 13;
-
-interface Report {
-  radar: RadarModel;
-  at: Place;
-}
 
 /** Within the map's bounds, whatever was reported. */
 const onEarth = ({ latitude, longitude }: Place): Place => ({
@@ -24,33 +20,23 @@ const onEarth = ({ latitude, longitude }: Place): Place => ({
 
 export class _RadarMapScreenState {
   readonly camera: Camera;
-  reports: Report[] = [];
   shown: RadarModel | undefined;
-  readonly #page: Page<'RadarMapScreen'>;
+  readonly #radars: Reading<RadarModel[]>;
 
   constructor(page: Page<'RadarMapScreen'>) {
-    this.#page = page;
+    this.#radars = new Reading(page, repository.getListRadar);
     this.camera = new Camera({ centre: appProvider.place, zoom: ZOOM });
     makeAutoObservable(this, { camera: false }, { autoBind: true, deep: false });
-    void this.loadRadars();
     void this.getCurrentLocation();
   }
 
-  private async loadRadars(): Promise<void> {
-    try {
-      const radars = await repository.getListRadar();
-      if (this.#page.open) this.take(radars);
-    } catch (error) {
-      console.warn(`Error loading radars: ${String(error)}`);
-    }
-  }
-  private take(radars: RadarModel[]): void {
-    const reports = radars.flatMap(radar => {
+  get reports(): { radar: RadarModel; at: Place }[] {
+    const reports = (this.#radars.answer ?? []).flatMap(radar => {
       const at = placeAt(radar.latitude, radar.longitude);
       return at ? { radar, at: onEarth(at) } : [];
     });
     // A card rises above its place: the dot of one further north must lie on it, and take its own taps.
-    this.reports = reports.toSorted((a, b) => a.at.latitude - b.at.latitude);
+    return reports.toSorted((a, b) => a.at.latitude - b.at.latitude);
   }
 
   private async getCurrentLocation(): Promise<void> {
