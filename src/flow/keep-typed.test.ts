@@ -63,6 +63,35 @@ test.each([
   },
 );
 
+test.each([
+  ['stays when the former one arrives', false, 'Couturière'],
+  ['takes nothing from the former one when the driver leaves it', true, 'Conductrice'],
+])('a form that is opened while a former one is on its way %s', async (_, isLeft, found) => {
+  let end = () => {};
+  const refusal = new HttpFailure('POST /x', 400);
+  const call = () => new Promise<void>((done, fail) => (end = isLeft ? () => fail(refusal) : done));
+  const errand = kind({ name: 'test.next', call, thing: () => 'it' });
+  const form = keyOf(errand, undefined);
+  const first = await open(form);
+  await phone.tick(1);
+  first.job.type('Conductrice');
+  await phone.tick(1);
+  void send(first.page, errand, undefined);
+  first.page.end(undefined);
+  const second = await open(form);
+  second.job.type('Couturière');
+  await phone.tick(1);
+  if (isLeft) second.forget();
+  end();
+  await phone.tick(1);
+  expect(second.job.text).toBe('Couturière');
+  second.page.end(undefined);
+  const third = await open(form);
+  await phone.tick(1);
+  expect(third.job.text).toBe(found);
+  third.forget();
+});
+
 test('what has come back into a new form is taken out when the platform turns out to have it', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const lost = () => Promise.reject<never>(new HttpFailure('POST /x'));

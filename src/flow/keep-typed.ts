@@ -34,7 +34,6 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
   const typed = () =>
     Object.fromEntries(all.flatMap(([name, { text }]) => (text === start.get(name) ? [] : [[name, text]])));
   const save = (texts: Record<string, string>) => void repository.saveTyped(form, texts).catch(warn);
-  openForms.set(form, () => all.forEach(([name, field]) => field.type(start.get(name) ?? '')));
   page.untilClosed(() => {
     openForms.delete(form);
     if (isSendingFrom(page)) sending.set(form, page);
@@ -48,17 +47,17 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
     sending.delete(form);
     const kept = await repository.fetchTyped(form);
     if (!page.open || isSent) return;
-    for (const [name, field] of all) {
-      const text = kept[name];
-      // The driver may have been faster.
-      if (text !== undefined && field.text === start.get(name)) field.type(text);
-    }
-    stop = reaction(typed, save, { signal: page.signal });
+    // The driver may have been faster.
+    const back = all.filter(([name, { text }]) => name in kept && text === start.get(name));
+    for (const [name, field] of back) field.type(kept[name]!);
+    if (back.length) openForms.set(form, () => back.forEach(([name, field]) => field.type(start.get(name)!)));
+    stop = reaction(typed, save, { signal: page.signal, fireImmediately: true });
   };
   restore().catch(warn);
   return () => {
     isSent = true;
     stop();
-    save({});
+    // What a former page is still sending may have to come back.
+    if ((sending.get(form) ?? page) === page) save({});
   };
 }

@@ -241,27 +241,12 @@ export const TravelUpdateRequest = partial(
 );
 export type TravelUpdateRequest = Of<typeof TravelUpdateRequest>;
 
-/** What a driver has answered so far about a new trip, and on which day; what is missing is not answered yet. */
-export const TripAnswers = partial(
-  record('TripAnswers', {
-    day: text(),
-    travel: nested(TravelUpdateRequest),
-    startHour: stamp(),
-    returnHour: stamp(),
-    startDays: stamps(),
-    returnDays: stamps(),
-    repeatStart: flag(),
-    repeatReturn: flag(),
-  }),
-);
-export type TripAnswers = Of<typeof TripAnswers>;
-
 /** The price suggested for a trip, and its bounds. */
 export const Prix = record('Prix', {
-  prix: whole(),
-  prixMin: whole(),
-  prixJaune: whole(),
-  prixRouge: whole(),
+  prix: required(whole()),
+  prixMin: required(whole()),
+  prixJaune: required(whole()),
+  prixRouge: required(whole()),
   typeTrajetAssurance: text(),
 });
 export type Prix = Of<typeof Prix>;

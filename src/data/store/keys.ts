@@ -6,7 +6,6 @@ import { RecordError, isObject } from '../../records/codec';
 import type { RecordType } from '../../records/codec';
 import { DemandeCourse } from '../../records/ride';
 import type { Message } from '../documents/queries';
-import { TripAnswers } from '../../records/trip';
 
 interface Kept<T> {
   store: Store;
@@ -128,8 +127,6 @@ const DatabaseConstants = {
   // Places searched for carpool trips, each the JSON text of a `Lieu`
   memory_search_result: texts,
   memory_search_result_arriver: texts,
-  /** About a carpool trip that is not published yet. */
-  trip_answers: json(TripAnswers),
 
   unsent_messages: unsentMessages,
   /** The channels of the driver's own calls, until the other side knows of their end. */

@@ -3,7 +3,6 @@ import type { User } from '../../records/account';
 import type { DemandeCourse } from '../../records/ride';
 import { change, lasts, read, remove, write } from './keys';
 import type { CardPayment, EndedRide, Key } from './keys';
-import type { TripAnswers } from '../../records/trip';
 
 const sessionKeys = [
   'logged_in',
@@ -16,7 +15,6 @@ const sessionKeys = [
   'bot_message',
   'alert_fraud',
   'memory_search_result_arriver',
-  'trip_answers',
   'check_if_online',
   'current_ride',
   'ended_rides',
@@ -94,10 +92,6 @@ export const remembered = {
   setMemorySearchResult: (places: string[]) => write('memory_search_result', places),
   getMemoryArriverSearchResult: async () => (await read('memory_search_result_arriver')) ?? [],
   setMemoryArriverSearchResult: (places: string[]) => write('memory_search_result_arriver', places),
-
-  fetchTripAnswers: () => read('trip_answers'),
-  saveTripAnswers: (answers: TripAnswers | undefined) =>
-    answers ? write('trip_answers', answers) : remove('trip_answers'),
 
   fetchTyped: async (form: string) => (await read('typed'))?.[form] ?? {},
   /** Without a text there is nothing to be kept. */

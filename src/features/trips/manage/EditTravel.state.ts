@@ -6,28 +6,23 @@ import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
-import { profileProvider } from '../../../holders/ProfileProvider';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import { TravelUpdateRequest } from '../../../records/trip';
 import type { Travel } from '../../../records/trip';
 import { change } from '../../../services/errands/trips';
 import { isAhead } from '../questions/ahead';
-import { questionsOf } from '../questions/order';
-import type { Question } from '../questions/order';
+import { CreateTravelProvider } from '../questions/CreateTravelProvider';
 import { Wizard } from '../questions/Wizard';
 import { buildRequest, withDays } from './change-request';
 
 /** Whatever it is, it is changed as one that is driven once, and one way. */
 const ONCE = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' } as const;
-const ABOUT_KIND: readonly Question[] = ['TravelTypeSelector', 'PageNatureTrajet'];
 
 export class _EditTravelState {
   /** None until the trip has come: nothing can be changed about one that is not there. */
   wizard: Wizard | undefined;
   readonly #page: Page<'EditTravel'>;
-  readonly #isNewest = createTravelProvider.init();
 
   constructor(page: Page<'EditTravel'>) {
     this.#page = page;
@@ -46,24 +41,7 @@ export class _EditTravelState {
     if (loaded) this.begin(loaded.answer);
   }
   private begin(published: Travel): void {
-    createTravelProvider.setTrajetType(ONCE.typeTrajet);
-    createTravelProvider.setStartHour(published.dateHeureDepart);
-    const wizard = new Wizard(this.#page, { order: () => this.order, needsRoads: true, needsAllSeats: true });
-    wizard.trip.change(published);
-    wizard.trip.answer(ONCE);
-    this.wizard = wizard;
-  }
-
-  private get order(): Question[] {
-    const { departPlace, arrivalPlace } = this.wizard?.trip ?? {};
-    const questions = questionsOf({
-      type: ONCE.typeTrajet,
-      nature: ONCE.natureTrajet,
-      hasEnds: departPlace !== undefined && arrivalPlace !== undefined,
-      wantToEdit: createTravelProvider.wantToEdit,
-      genre: profileProvider.preferences?.genre,
-    });
-    return questions.filter(question => !ABOUT_KIND.includes(question));
+    this.wizard = new Wizard(this.#page, new CreateTravelProvider({ ...published, ...ONCE }, published));
   }
 
   close(): void {
@@ -80,11 +58,7 @@ export class _EditTravelState {
     await send(this.#page, change, request, {
       closable: false,
       failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
-      taken: () => {
-        researchProvider.patch(id, changed);
-        // On a slow line the driver may have a new trip in hand by now.
-        if (this.#isNewest()) createTravelProvider.reset();
-      },
+      taken: () => researchProvider.patch(id, changed),
       succeeded: () => void nav.replace(this.#page, 'TravelEditSuccessPage', {}, 'instant'),
     });
     // The changes may stand also where the reply was lost.

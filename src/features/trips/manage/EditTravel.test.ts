@@ -3,9 +3,9 @@ import { repository } from '../../../data/repository';
 import { goHome } from '../../../flow/home';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { simulatePhone } from '../../../phone/simulated';
 import { Travel } from '../../../records/trip';
+import { Wizard } from '../questions/Wizard';
 import { _EditTravelState } from './EditTravel.state';
 
 const phone = simulatePhone();
@@ -20,9 +20,9 @@ test('changes that arrive late leave alone what the driver has answered about a 
   void state.update();
   await phone.tick(0);
   goHome();
-  createTravelProvider.init();
-  createTravelProvider.setTrajetType('REGULIER');
+  const { trip } = new Wizard(nav.top!);
+  trip.answer({ typeTrajet: 'REGULIER' });
   take();
   await phone.tick(0);
-  expect(createTravelProvider.trajetType).toBe('REGULIER');
+  expect(trip.travel.typeTrajet).toBe('REGULIER');
 });

@@ -5,7 +5,6 @@ import { repository } from '../../../data/repository';
 import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { simulatePhone } from '../../../phone/simulated';
 import { User } from '../../../records/account';
@@ -28,11 +27,14 @@ const coming = vi.spyOn(repository, 'fetchTrajetsAvenir').mockImplementation(asy
 }));
 const tellPassengers = vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
 
-const leaveAt = ({ wizard }: _PublishTravelState, hour: number) => {
-  const dateHeureDepart = Stamp.of(2077, 3, 1, hour);
-  wizard.trip.answer({ dateHeureDepart });
-  wizard.trip.keepSlot({ typeTrajet: '', natureTrajet: '', dateHeureDepart: dateHeureDepart.toIso() });
+const open = async () => {
+  void nav.restart('PublishTravel');
+  const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+  await phone.tick(10);
+  return state;
 };
+const leaveAt = ({ wizard }: _PublishTravelState, hour: number) =>
+  wizard.trip.answer({ dateHeureDepart: Stamp.of(2077, 3, 1, hour) });
 
 test.each<[string, (state: _PublishTravelState) => void, screen: string]>([
   ['leaves it as it is', () => {}, 'TravelPublishSuccessPage'],
@@ -40,8 +42,7 @@ test.each<[string, (state: _PublishTravelState) => void, screen: string]>([
   ['changes its hour', state => leaveAt(state, 9), 'Trajets'],
 ])('after a lost answer, a driver who %s is led to the trip as it stands', async (_, change, screen) => {
   trips.length = 0;
-  void nav.restart('PublishTravel');
-  const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+  const state = await open();
   leaveAt(state, 8);
   coming.mockRejectedValueOnce(new HttpFailure('GET /trajets/avenir'));
   await state.publish();
@@ -51,59 +52,77 @@ test.each<[string, (state: _PublishTravelState) => void, screen: string]>([
   expect([nav.top?.name, trips.length]).toEqual([screen, 1]);
 });
 
-test('what the driver tells passengers is there again when a ride comes before they go on', async () => {
-  const open = async () => {
-    void nav.restart('PublishTravel');
-    const { wizard } = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
-    await phone.tick(10);
-    return wizard.trip.comment;
-  };
-  (await open()).type('Un sac par personne');
+const given = {
+  typeTrajet: 'REGULIER',
+  natureTrajet: 'ALLERRETOUR',
+  lieuDepart: { nom: 'Cotonou', latitude: 6.37, longitude: 2.39 },
+  nombrePlace: 3,
+  modeReservation: 'MANUEL',
+  detour: false,
+  tailleBagage: 'Moyen',
+  flexibilite: 10,
+  repeatHebdo: true,
+};
+
+test('the answers of a day come back whole, and no others, until the driver leaves', async () => {
+  const { trip } = (await open()).wizard;
+  const today = Stamp.local().startOfDay();
+  trip.answer(given);
+  trip.meeting.text.type('Devant la gare');
+  trip.comment.type('Un sac par personne');
+  trip.addStartDays(today.addDays(9));
+  trip.addReturnDays(today.addDays(10));
+  trip.setStartHour({ hour: 7, minute: 35 });
   await phone.tick(10);
-  expect((await open()).text).toBe('Un sac par personne');
-  await repository.saveTripAnswers(undefined);
+  const { wizard } = await open();
+  const { travel, meeting, comment } = wizard.trip;
+  expect(travel).toMatchObject({
+    ...given,
+    dateHeureDepart: { hour: 7, minute: 35 },
+    regulierDepartAller: [today.addDays(9)],
+    regulierDepartRetour: [today.addDays(10)],
+  });
+  expect([travel.womenOnly, travel.lieuArrivee]).toEqual([undefined, undefined]);
+  expect([meeting.text.text, comment.text]).toEqual(['Devant la gare', 'Un sac par personne']);
+
+  wizard.page.onBack!();
+  expect((await open()).wizard.trip.travel.typeTrajet).toBeUndefined();
+  (await open()).wizard.trip.answer(given);
+  await phone.tick(10);
+  const now = Date.now();
+  vi.spyOn(Date, 'now').mockReturnValue(now + 86_400_000);
+  expect((await open()).wizard.trip.travel.typeTrajet).toBeUndefined();
+  vi.mocked(Date.now).mockRestore();
 });
 
 test('as soon as a trip stands it is counted, and its answers are gone, while passengers are still being told', async () => {
   trips.length = 1;
-  void nav.restart('PublishTravel');
-  const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
+  const state = await open();
   leaveAt(state, 10);
-  await repository.saveTripAnswers({ day: '2027-03-01' });
+  state.wizard.trip.answer({ typeTrajet: 'PONCTUEL' });
   tellPassengers.mockReturnValueOnce(new Promise(() => {}));
   runInAction(() => (session.user = User.fromJson({ id: 7 })));
   coming.mockClear();
   void state.publish();
   await phone.tick(10);
   expect(trips).toHaveLength(2);
-  expect(await repository.fetchTripAnswers()).toBeUndefined();
   expect(coming).toHaveBeenCalledOnce();
+  expect((await open()).wizard.trip.travel.typeTrajet).toBeUndefined();
 });
 
 test('a trip that a ride leaves behind on a slow line neither comes back nor touches the next one', async () => {
-  const open = async () => {
-    void nav.restart('PublishTravel');
-    const state = new _PublishTravelState(nav.top as Page<'PublishTravel'>);
-    await phone.tick(0);
-    return state;
-  };
   let take = () => {};
   create.mockReturnValueOnce(new Promise<void>(done => (take = done)));
-  const answerFirst = ({ wizard }: _PublishTravelState, kind: 'PONCTUEL' | 'REGULIER') => {
-    createTravelProvider.setTrajetType(kind);
-    wizard.trip.answer({ typeTrajet: kind });
-    wizard.goToNext();
-  };
   const first = await open();
-  answerFirst(first, 'PONCTUEL');
+  first.wizard.trip.answer({ typeTrajet: 'PONCTUEL' });
   leaveAt(first, 11);
   void first.publish();
   await phone.tick(0);
-  const second = await open();
-  expect(second.wizard.trip.travel.typeTrajet).toBeUndefined();
-  answerFirst(second, 'REGULIER');
+  const { trip } = (await open()).wizard;
+  expect(trip.travel.typeTrajet).toBeUndefined();
+  trip.answer({ typeTrajet: 'REGULIER' });
   take();
-  await phone.tick(0);
-  expect(createTravelProvider.trajetType).toBe('REGULIER');
+  await phone.tick(10);
+  expect(trip.travel.typeTrajet).toBe('REGULIER');
   expect((await open()).wizard.trip.travel.typeTrajet).toBe('REGULIER');
 });

@@ -2,14 +2,13 @@
 import { CalendarDays } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { showMessage } from '../../../flow/messages';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import css from './DayQuestion.module.css';
 import { MonthCalendar } from './MonthCalendar';
 import { Next, QuestionFrame } from './QuestionFrame';
 import { tick } from './tick';
-import { longDate } from './times';
+import { at, longDate } from './times';
 import type { QuestionProps } from './Wizard';
 
 const LAST = Stamp.of(2080, 1, 1);
@@ -17,7 +16,7 @@ const LAST = Stamp.of(2080, 1, 1);
 interface Props extends QuestionProps {
   title: string;
   text: string;
-  chosen: Stamp | undefined;
+  chosen: Stamp;
   weekBegins: number;
   onChoose: (day: Stamp) => void;
 }
@@ -29,20 +28,18 @@ const DayQuestion = observer(({ wizard, title, text, chosen, weekBegins, onChoos
     onChoose(day);
   };
   return (
-    <QuestionFrame title={title} text={text} foot={<Next disabled={!chosen} onClick={wizard.goToNext} />}>
+    <QuestionFrame title={title} text={text} foot={<Next onClick={wizard.goToNext} />}>
       <section className={css.card}>
-        {chosen && (
-          <p className={css.chosen} role="status">
-            <CalendarDays aria-hidden />
-            {longDate(chosen)}
-          </p>
-        )}
+        <p className={css.chosen} role="status">
+          <CalendarDays aria-hidden />
+          {longDate(chosen)}
+        </p>
         <MonthCalendar
           first={today}
           last={LAST}
-          start={chosen && chosen.ms > today.ms ? chosen : today}
+          start={chosen.ms > today.ms ? chosen : today}
           weekBegins={weekBegins}
-          isChosen={day => chosen?.sameDay(day) ?? false}
+          isChosen={day => chosen.sameDay(day)}
           onChoose={choose}
         />
       </section>
@@ -51,9 +48,9 @@ const DayQuestion = observer(({ wizard, title, text, chosen, weekBegins, onChoos
 });
 
 export const DateDepartWidget = observer(({ wizard }: QuestionProps) => {
+  const { travel, answer } = wizard.trip;
   const choose = (day: Stamp) => {
-    createTravelProvider.setDateDeDepart(day);
-    wizard.trip.answer({ dateHeureDepart: day });
+    answer({ dateHeureDepart: at(day, travel.dateHeureDepart) });
     if (!day.sameDay(Stamp.local())) return;
     const warning = t('Attention: Pour le {date}, vous ne pourrez pas sélectionner les heures déjà passées.', {
       date: longDate(day),
@@ -65,20 +62,23 @@ export const DateDepartWidget = observer(({ wizard }: QuestionProps) => {
       wizard={wizard}
       title={t('Quand partez-vous?')}
       text={t('Sélectionnez votre date de départ')}
-      chosen={wizard.trip.travel.dateHeureDepart}
+      chosen={travel.dateHeureDepart}
       weekBegins={1}
       onChoose={choose}
     />
   );
 });
 
-export const ReturnDateWidget = observer(({ wizard }: QuestionProps) => (
-  <DayQuestion
-    wizard={wizard}
-    title={t('Quand revenez-vous?')}
-    text={t('Sélectionnez votre date de retour')}
-    chosen={wizard.trip.travel.dateHeureDepartRetour}
-    weekBegins={7}
-    onChoose={day => wizard.trip.answer({ dateHeureDepartRetour: day })}
-  />
-));
+export const ReturnDateWidget = observer(({ wizard }: QuestionProps) => {
+  const { travel, answer } = wizard.trip;
+  return (
+    <DayQuestion
+      wizard={wizard}
+      title={t('Quand revenez-vous?')}
+      text={t('Sélectionnez votre date de retour')}
+      chosen={travel.dateHeureDepartRetour}
+      weekBegins={7}
+      onChoose={day => answer({ dateHeureDepartRetour: at(day, travel.dateHeureDepartRetour) })}
+    />
+  );
+});

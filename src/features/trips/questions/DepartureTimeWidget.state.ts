@@ -2,8 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
-import { Stamp } from '../../../lib/stamp';
+import type { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { takeDepartures } from './ahead';
 import { checkSlot } from './check-slot';
@@ -27,23 +26,24 @@ export class _DepartureTimeWidgetState {
   }
   chooseHour(hour: Stamp): void {
     this.isUnfolded = false;
-    createTravelProvider.setStartHour(hour);
+    this.#wizard.trip.setStartHour(hour);
   }
   addSeats(by: number): void {
     this.seats = Math.max(1, this.seats + by);
   }
 
   async next(): Promise<void> {
-    this.#wizard.trip.answer({ nombrePlace: this.seats });
-    if (createTravelProvider.trajetType === 'PONCTUEL') await this.checkTime();
+    const { answer, travel } = this.#wizard.trip;
+    answer({ nombrePlace: this.seats });
+    if (travel.typeTrajet === 'PONCTUEL') await this.checkTime();
     else await this.measure();
   }
 
   private async checkTime(): Promise<void> {
     const { trip } = this.#wizard;
-    const { startHour } = createTravelProvider;
-    if (isOpen(startHour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
-    const start = at(trip.travel.dateHeureDepart ?? Stamp.local(), startHour);
+    const { dateHeureDepart } = trip.travel;
+    if (isOpen(dateHeureDepart)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
+    const start = at(dateHeureDepart, dateHeureDepart);
     if (!takeDepartures(trip, [start])) return;
     // No other trip of the driver stands in its way then.
     const published = trip.published?.dateHeureDepart;
@@ -64,8 +64,8 @@ export class _DepartureTimeWidgetState {
       `measure ${endsOf(travel)}`,
       call,
       ({ way, price }) => {
-        createTravelProvider.setTravelPriceObject(price);
-        if (way) trip.answer({ dateHeureArrive: travel.dateHeureDepart?.add(way.ms) });
+        trip.setTravelPriceObject(price);
+        if (way) trip.answer({ dateHeureArrive: travel.dateHeureDepart.add(way.ms) });
         goToNext();
       },
       saying(t('Une erreur est survenue.')),

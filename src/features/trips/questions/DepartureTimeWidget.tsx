@@ -1,9 +1,7 @@
 // Asks for the hour of departure, and for the seats.
 import { Minus, Plus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { seatsText } from '../../../lib/formats';
-import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { useOwnState } from '../../../ui/pages/Frame';
 import css from './DepartureTimeWidget.module.css';
@@ -26,9 +24,9 @@ const Seats = observer(({ state }: { state: _DepartureTimeWidgetState }) => (
 
 export const DepartureTimeWidget = observer(({ wizard }: QuestionProps) => {
   const state = useOwnState(_DepartureTimeWidgetState, wizard);
-  const { trajetType, startHours, startHour } = createTravelProvider;
+  const { typeTrajet, dateHeureDepart } = wizard.trip.travel;
   const next = <Next onClick={state.next} />;
-  if (trajetType !== 'PONCTUEL') {
+  if (typeTrajet !== 'PONCTUEL') {
     return (
       <QuestionFrame
         title={t('Nombre de sièges disponibles')}
@@ -47,9 +45,7 @@ export const DepartureTimeWidget = observer(({ wizard }: QuestionProps) => {
     >
       <HourPicker
         label={t('Heure de départ')}
-        hours={startHours}
-        chosen={startHour}
-        day={wizard.trip.travel.dateHeureDepart ?? Stamp.local()}
+        chosen={dateHeureDepart}
         isUnfolded={state.isUnfolded}
         onFold={state.fold}
         onChoose={state.chooseHour}

@@ -1,7 +1,6 @@
 // Lets the driver change the suggested price within its bounds; its colour warns of a price that few will pay.
 import { Minus, Plus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import css from './Price.module.css';
@@ -9,9 +8,7 @@ import { Next, QuestionFrame } from './QuestionFrame';
 import type { QuestionProps } from './Wizard';
 
 export const EditPriceWidget = observer(({ wizard: { trip, goToNext } }: QuestionProps) => {
-  const { travel } = trip;
-  const { travelPrice, suggestedPrice = 0, amberPrice = 0 } = createTravelProvider;
-  const { incrementTravelPrice, decrementTravelPrice } = createTravelProvider;
+  const { travel, travelPrice, suggestedPrice, amberPrice, incrementTravelPrice, decrementTravelPrice } = trip;
   const zone = travelPrice > amberPrice ? 'red' : travelPrice > suggestedPrice ? 'amber' : 'green';
   const next = () => {
     trip.answer({ prixPublie: travelPrice });

@@ -1,25 +1,25 @@
 // The chosen hour of a trip, which a tap opens to the list of all quarter hours.
-import { CalendarX, Check, ChevronDown, ChevronRight, ChevronUp, CircleCheck, Clock, History } from 'lucide-react';
+import { Check, ChevronDown, ChevronRight, ChevronUp, CircleCheck, Clock, History } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
-import type { DateFormatObject, Time } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
 import css from './HourPicker.module.css';
-import { at, hasPassed, isOpen, longDate, isSameTime } from './times';
+import { hasPassed, isOpen, isSameTime } from './times';
+
+/** Every quarter of a day. */
+const hours = Array.from({ length: 96 }, (_, index) => Stamp.of(2020, 1, 1, 0, index * 15));
 
 interface Props {
   label: string;
-  hours: readonly DateFormatObject[];
-  chosen: Time;
-  /** The day that the hour belongs to. */
-  day: Stamp;
+  /** The hour, on the day that it belongs to. */
+  chosen: Stamp;
   isUnfolded: boolean;
   onFold: () => void;
   onChoose: (hour: Stamp) => void;
 }
 
-const HourList = observer(({ hours, chosen, day, onChoose }: Props) => {
+const HourList = observer(({ chosen, onChoose }: Props) => {
   const now = Stamp.local();
   const list = useRef<HTMLOListElement>(null);
   // The day begins far above the hours that still can be chosen.
@@ -30,16 +30,16 @@ const HourList = observer(({ hours, chosen, day, onChoose }: Props) => {
   }, []);
   return (
     <ol className={css.list} ref={list}>
-      {hours.map(({ date, label }) => {
-        const isChosen = isSameTime(date, chosen);
-        const isPast = hasPassed(day, date, now);
+      {hours.map(hour => {
+        const isChosen = isSameTime(hour, chosen);
+        const isPast = hasPassed(chosen, hour, now);
         const Icon = isChosen ? CircleCheck : isPast ? History : Clock;
         return (
-          <li key={label}>
-            <button type="button" disabled={isPast} aria-pressed={isChosen} onClick={() => onChoose(date)}>
+          <li key={hour.ms}>
+            <button type="button" disabled={isPast} aria-pressed={isChosen} onClick={() => onChoose(hour)}>
               <Icon aria-hidden />
               <span>
-                <b>{label}</b>
+                <b>{hour.toTime().replace(':', ' : ')}</b>
                 {!isPast && (isChosen ? t('Heure sélectionnée') : t('Disponible'))}
               </span>
               {!isPast && (isChosen ? <Check aria-hidden /> : <ChevronRight aria-hidden />)}
@@ -52,9 +52,9 @@ const HourList = observer(({ hours, chosen, day, onChoose }: Props) => {
 });
 
 export const HourPicker = observer((props: Props) => {
-  const { label, hours, chosen, day, isUnfolded, onFold } = props;
+  const { label, chosen, isUnfolded, onFold } = props;
   const Fold = isUnfolded ? ChevronUp : ChevronDown;
-  const time = at(day, chosen).format(translation.locale, { timeStyle: 'short' });
+  const time = chosen.format(translation.locale, { timeStyle: 'short' });
   return (
     <div className={css.picker}>
       <button type="button" className={css.chosen} aria-expanded={isUnfolded} onClick={onFold}>
@@ -65,17 +65,11 @@ export const HourPicker = observer((props: Props) => {
         </span>
         <Fold aria-hidden />
       </button>
-      {isUnfolded && hours.length === 0 && (
-        <p className={css.none}>
-          <CalendarX aria-hidden />
-          {t('Aucune heure disponible pour le {date}', { date: longDate(day) })}
-        </p>
-      )}
-      {isUnfolded && hours.length > 0 && (
+      {isUnfolded && (
         <section className={css.card}>
           <h2>
             {t('Heures disponibles')}
-            <span>{`${hours.length} ${hours.length < 2 ? t('créneau') : t('créneaux')}`}</span>
+            <span>{`${hours.length} ${t('créneaux')}`}</span>
           </h2>
           <HourList {...props} />
         </section>

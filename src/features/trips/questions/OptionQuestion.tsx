@@ -82,8 +82,8 @@ export const ReservationModeWidget = observer(({ wizard }: QuestionProps) => (
 ));
 
 export const TakePassengerDetourWidget = observer(({ wizard }: QuestionProps) => {
-  const { departPlace, arrivalPlace, travel, answer } = wizard.trip;
-  const [from, to] = [whereIs(departPlace), whereIs(arrivalPlace)];
+  const { travel, answer } = wizard.trip;
+  const [from, to] = [whereIs(travel.lieuDepart), whereIs(travel.lieuArrivee)];
   return (
     <OptionQuestion
       wizard={wizard}

@@ -1,7 +1,6 @@
 // Asks whether the driver also takes passengers on the way back.
 import { ArrowLeftRight, MoveRight } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import { BigChoice } from './BigChoice';
 import { QuestionFrame } from './QuestionFrame';
@@ -9,9 +8,8 @@ import type { QuestionProps } from './Wizard';
 
 export const PageNatureTrajet = observer(({ wizard }: QuestionProps) => {
   const nature = (nature: 'ALLERSIMPLE' | 'ALLERRETOUR') => ({
-    isChosen: createTravelProvider.trajetNature === nature,
+    isChosen: wizard.trip.travel.natureTrajet === nature,
     onClick() {
-      createTravelProvider.setTrajetNature(nature);
       wizard.trip.answer({ natureTrajet: nature });
       wizard.goToNext();
     },

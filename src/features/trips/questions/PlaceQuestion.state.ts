@@ -22,8 +22,8 @@ export class _PlaceQuestionState {
   }
 
   get chosen(): Lieu | undefined {
-    const { departPlace, arrivalPlace } = this.#wizard.trip;
-    return this.#end === 'depart' ? departPlace : arrivalPlace;
+    const { lieuDepart, lieuArrivee } = this.#wizard.trip.travel;
+    return this.#end === 'depart' ? lieuDepart : lieuArrivee;
   }
 
   async search(): Promise<void> {
@@ -45,26 +45,21 @@ export class _PlaceQuestionState {
   }
   /** Trips begin only in the countries that the platform serves. */
   private async confirmDepart(): Promise<void> {
-    const { ask, trip, goToNext } = this.#wizard;
-    const place = trip.departPlace;
-    const at = whereIs(place);
+    const { ask, goToNext } = this.#wizard;
+    const at = whereIs(this.chosen);
     // It was published without a position: only the search knows one.
     if (!at) return this.search();
-    const take = () => {
-      trip.answer({ lieuDepart: place });
-      goToNext();
-    };
     const call = () => repository.verificationPays({ latitude: at.latitude, longitude: at.longitude });
-    await ask(`country ${JSON.stringify(at)}`, call, take, telling({ explained: 'all' }));
+    await ask(`country ${JSON.stringify(at)}`, call, goToNext, telling({ explained: 'all' }));
   }
   private async confirmArrival(): Promise<void> {
-    const { trip, goToNext, needsRoads, ask } = this.#wizard;
-    const [from, to] = [whereIs(trip.departPlace), whereIs(trip.arrivalPlace)];
+    const { trip, goToNext, ask } = this.#wizard;
+    const [from, to] = [whereIs(trip.travel.lieuDepart), whereIs(this.chosen)];
     if (!to) return this.search();
-    trip.answer({ lieuArrivee: trip.arrivalPlace });
     // They come while the driver looks for the exact place.
     if (from) void trip.roads.find(from, to);
-    if (!needsRoads) return goToNext();
+    // A new trip can be published without them.
+    if (!trip.published) return goToNext();
     const wait = async () => {
       await when(() => !trip.roads.isComing);
       if (!trip.roads.options.length) throw new Error('There is no road between the two places');

@@ -2,10 +2,10 @@
 import { makeAutoObservable } from 'mobx';
 import { geocodingByPhoton } from '../../../data/maps';
 import { showMessage } from '../../../flow/messages';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import type { Place } from '../../../lib/distance';
 import { t } from '../../../lib/translation';
 import { permissions } from '../../../phone/permissions';
+import { position } from '../../../phone/position';
 import type { End } from './PlaceQuestion.state';
 import type { ExactPlace } from './ExactPlace';
 import type { Wizard } from './Wizard';
@@ -38,12 +38,10 @@ export class _PointQuestionState {
     );
   }
 
-  /** The first tap may only find the position out; the next one takes it. */
   async markOwnPosition(): Promise<void> {
-    const { currentPosition, getCurrentPosition } = createTravelProvider;
-    if (currentPosition) return this.mark(currentPosition);
-    if ((await permissions.ask('position')) === 'granted') return getCurrentPosition();
-    this.#wizard.displaySnack(t('Veuillez accorder les permissions nécéssaires'));
+    const { ask, displaySnack } = this.#wizard;
+    if ((await permissions.ask('position')) === 'granted') await ask('own position', position.current, this.mark);
+    else displaySnack(t('Veuillez accorder les permissions nécéssaires'));
   }
 
   confirm(): void {

@@ -2,7 +2,6 @@
 import { Wallet } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { confirm } from '../../../flow/dialogs';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { fcfa } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { townAndPlace } from '../../../ui/cards/CarpoolCard';
@@ -14,10 +13,9 @@ import type { QuestionProps } from './Wizard';
 
 export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
   const { page, trip, goToNext } = wizard;
-  const { travel } = trip;
-  const { suggestedPrice = 0, allows, updateWantToEdit } = createTravelProvider;
-  const published = trip.published?.prixPublie;
-  const price = published !== undefined && allows(published) ? published : suggestedPrice;
+  const { travel, published, suggestedPrice, allows, updateWantToEdit } = trip;
+  const before = published?.prixPublie;
+  const price = before !== undefined && allows(before) ? before : suggestedPrice;
   const isKept = price !== suggestedPrice;
   const accept = (prixPublie: number) => {
     updateWantToEdit(false);

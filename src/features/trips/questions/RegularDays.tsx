@@ -1,22 +1,27 @@
-// The hour and the days of a regular trip, or of its way back.
+// Asks on which days a regular trip leaves, or comes back, and when.
 import { CalendarDays, ChevronDown, ChevronUp, Clock, X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
-import type { Time } from '../../../holders/CreateTravelProvider';
 import { twoDigits } from '../../../lib/formats';
 import type { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
-import type { Arrow, Column } from './arrows';
+import { Button } from '../../../ui/fields/Button';
+import { returnArrows, startArrows } from './arrows';
+import type { Column, Rule } from './arrows';
 import { CalendarDialog } from './CalendarDialog';
+import { QuestionFrame } from './QuestionFrame';
+import { confirmDeparture, confirmReturn } from './regular-times';
 import css from './RegularDays.module.css';
-import { dayInWords } from './times';
+import { buildDaysList, dayInWords } from './times';
+import type { Time } from './times';
+import type { QuestionProps } from './Wizard';
 
 interface HourProps {
   time: Time;
-  onArrow: (column: Column, arrow: Arrow) => void;
+  arrows: Rule;
+  onHour: (time: Time) => void;
 }
-const HourCard = observer(({ time, onArrow }: HourProps) => {
+const HourCard = observer(({ time, arrows, onHour }: HourProps) => {
   const columns: [Column, string, string, string][] = [
     ['hour', t('Heures'), t('Une heure plus tôt'), t('Une heure plus tard')],
     ['minute', t('Minutes'), t('Des minutes plus tôt'), t('Des minutes plus tard')],
@@ -31,11 +36,11 @@ const HourCard = observer(({ time, onArrow }: HourProps) => {
         {columns.map(([column, name, earlier, later]) => (
           <div key={column}>
             <span>{name}</span>
-            <button type="button" aria-label={earlier} onClick={() => onArrow(column, 'up')}>
+            <button type="button" aria-label={earlier} onClick={() => onHour(arrows(time, column, 'up'))}>
               <ChevronUp aria-hidden />
             </button>
             <b>{twoDigits(time[column])}</b>
-            <button type="button" aria-label={later} onClick={() => onArrow(column, 'down')}>
+            <button type="button" aria-label={later} onClick={() => onHour(arrows(time, column, 'down'))}>
               <ChevronDown aria-hidden />
             </button>
           </div>
@@ -46,8 +51,8 @@ const HourCard = observer(({ time, onArrow }: HourProps) => {
 });
 
 interface DaysProps {
-  title: string;
-  /** Behind the title, in red. */
+  heading: string;
+  /** Behind the heading, in red. */
   way: string;
   days: readonly Stamp[];
   onAdd: (day: Stamp) => void;
@@ -55,9 +60,9 @@ interface DaysProps {
 }
 const letters = () => [t('L'), t('M'), t('Me'), t('J'), t('V'), t('S'), t('D')];
 
-const Days = observer(({ title, way, days, onAdd, onRemove }: DaysProps) => {
+const Days = observer(({ heading, way, days, onAdd, onRemove }: DaysProps) => {
   const [isOpen, setOpen] = useState(false);
-  const { weekDays } = createTravelProvider;
+  const weekDays = buildDaysList();
   const { locale } = translation;
   const isChosen = (day: Stamp) => days.some(chosen => chosen.sameDay(day));
   const others = days.filter(day => !weekDays.some(weekDay => weekDay.sameDay(day)));
@@ -66,7 +71,7 @@ const Days = observer(({ title, way, days, onAdd, onRemove }: DaysProps) => {
       <header>
         <div>
           <h2>
-            {title} <em>{way}</em>
+            {heading} <em>{way}</em>
           </h2>
           {days.length > 0 && (
             <p role="status">
@@ -111,22 +116,71 @@ const Days = observer(({ title, way, days, onAdd, onRemove }: DaysProps) => {
   );
 });
 
-interface Props extends HourProps, DaysProps {
-  repeats: boolean;
-  onRepeat: (repeats: boolean) => void;
+interface Props extends QuestionProps, HourProps, DaysProps {
+  title: string;
+  text: string;
+  onNext: () => Promise<void>;
 }
-export const RegularDays = observer(({ repeats, onRepeat, ...props }: Props) => (
-  <>
-    <HourCard {...props} />
-    <Days {...props} />
-    <label className={css.repeat}>
-      {t('Répétition mensuelle')}
-      <input
-        type="checkbox"
-        role="switch"
-        checked={repeats}
-        onChange={event => onRepeat(event.currentTarget.checked)}
-      />
-    </label>
-  </>
-));
+const RegularDays = observer(({ wizard, title, text, onNext, ...props }: Props) => {
+  const { travel, answer } = wizard.trip;
+  const next = (
+    <Button wide onClick={() => void onNext()}>
+      {t('Continuer')}
+    </Button>
+  );
+  return (
+    <QuestionFrame title={title} text={text} foot={next}>
+      <HourCard {...props} />
+      <Days {...props} />
+      <label className={css.repeat}>
+        {t('Répétition mensuelle')}
+        {/* The platform repeats a trip with its way back, or neither. */}
+        <input
+          type="checkbox"
+          role="switch"
+          checked={travel.repeatHebdo ?? false}
+          onChange={event => answer({ repeatHebdo: event.currentTarget.checked })}
+        />
+      </label>
+    </QuestionFrame>
+  );
+});
+
+export const RegularDepartureWidget = observer(({ wizard }: QuestionProps) => {
+  const { travel, setStartHour, addStartDays, removeStartDays } = wizard.trip;
+  return (
+    <RegularDays
+      wizard={wizard}
+      title={t('Sélectionnez vos horaires')}
+      text={t("Sélectionnez l'heure de départ")}
+      time={travel.dateHeureDepart}
+      arrows={startArrows}
+      onHour={setStartHour}
+      heading={t('Jours de départ')}
+      way={t('(Départ)')}
+      days={travel.regulierDepartAller}
+      onAdd={addStartDays}
+      onRemove={removeStartDays}
+      onNext={() => confirmDeparture(wizard)}
+    />
+  );
+});
+export const RegularReturnWidget = observer(({ wizard }: QuestionProps) => {
+  const { travel, setReturnHour, addReturnDays, removeReturnDays } = wizard.trip;
+  return (
+    <RegularDays
+      wizard={wizard}
+      title={t('Sélectionnez vos horaires de retour')}
+      text={t("Sélectionnez l'heure de retour")}
+      time={travel.dateHeureDepartRetour}
+      arrows={returnArrows}
+      onHour={setReturnHour}
+      heading={t('Jours de retour')}
+      way={t('(Retour)')}
+      days={travel.regulierDepartRetour}
+      onAdd={addReturnDays}
+      onRemove={removeReturnDays}
+      onNext={() => confirmReturn(wizard)}
+    />
+  );
+});

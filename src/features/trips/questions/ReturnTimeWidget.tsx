@@ -1,6 +1,5 @@
 // Asks for the hour at which the driver comes back.
 import { observer } from 'mobx-react-lite';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { HourPicker } from './HourPicker';
@@ -10,7 +9,6 @@ import type { QuestionProps } from './Wizard';
 
 export const ReturnTimeWidget = observer(({ wizard }: QuestionProps) => {
   const state = useOwnState(_ReturnTimeWidgetState, wizard);
-  const { returnHours, returnHour } = createTravelProvider;
   return (
     <QuestionFrame
       title={t('À quelle heure souhaitez-vous retrouver vos passagers?')}
@@ -19,9 +17,7 @@ export const ReturnTimeWidget = observer(({ wizard }: QuestionProps) => {
     >
       <HourPicker
         label={t('Heure de retour')}
-        hours={returnHours}
-        chosen={returnHour}
-        day={state.day}
+        chosen={wizard.trip.travel.dateHeureDepartRetour}
         isUnfolded={state.isUnfolded}
         onFold={state.fold}
         onChoose={state.chooseHour}

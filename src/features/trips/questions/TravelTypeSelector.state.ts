@@ -3,7 +3,6 @@ import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { showMessageThen } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import type { Wizard } from './Wizard';
 
@@ -41,7 +40,6 @@ export class _TravelTypeSelectorState {
 
   choose(kind: Kind): void {
     if (!this.isOpen(kind)) return this.askDeposit();
-    createTravelProvider.setTrajetType(kind);
     this.#wizard.trip.answer({ typeTrajet: kind });
     this.#wizard.goToNext();
   }

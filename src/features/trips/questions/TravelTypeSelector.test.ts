@@ -10,7 +10,7 @@ const phone = simulatePhone();
 test('whoever comes back from the wallet with the deposit paid is not asked for it again', async () => {
   const wallet = vi.spyOn(repository, 'checkTrajetWallet').mockResolvedValue({ wallet: false, trajetFound: true });
   void nav.restart('PublishTravel');
-  const state = new _TravelTypeSelectorState(new Wizard(nav.top!, { order: () => ['TravelTypeSelector'] }));
+  const state = new _TravelTypeSelectorState(new Wizard(nav.top!));
   await phone.tick(0);
   state.choose('REGULIER');
   await phone.tick(6000);

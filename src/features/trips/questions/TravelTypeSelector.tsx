@@ -1,7 +1,6 @@
 // Asks whether the trip is made once or regularly.
 import { CalendarClock, CalendarDays } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Failed, Loading } from '../../../ui/pages/Outcome';
@@ -17,7 +16,7 @@ export const TravelTypeSelector = observer(({ wizard }: QuestionProps) => {
     return <Failed text={t("Une erreur s'est produite")} again={t('Réessayer')} retry={() => void state.load()} />;
   }
   const kind = (kind: 'PONCTUEL' | 'REGULIER') => ({
-    isChosen: createTravelProvider.trajetType === kind,
+    isChosen: wizard.trip.travel.typeTrajet === kind,
     isLocked: !state.isOpen(kind),
     onClick: () => state.choose(kind),
   });

@@ -2,7 +2,6 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { showMessageThen } from '../../../flow/messages';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
 import { askDistance, askPrice, endsOf, readDistance } from './measure';
@@ -35,14 +34,16 @@ export class VehicleChoicePageState {
   }
 
   async pick(vehicle: AutoMoto): Promise<void> {
-    const { ask, trip, goToNext, goToPrev, displaySnack, question, leastSeats } = this.#wizard;
+    const { ask, trip, goToNext, goToPrev, displaySnack, question } = this.#wizard;
+    const { travel, published } = trip;
     this.#tapped = vehicle;
+    // For a new trip it is enough to have any.
+    const leastSeats = (published && travel.nombrePlace) || 1;
     if ((vehicle.nombreSieges ?? 0) < leastSeats) {
       // Another vehicle may have been picked while the message stood.
       const goBack = () => this.#tapped === vehicle && this.#wizard.question === question && goToPrev();
       return showMessageThen(t('Veuillez renseigner le nombre correct de sièges'), 'error', goBack);
     }
-    const { travel } = trip;
     const call = async () => {
       const reply = await askDistance(travel);
       if (!reply?.rows?.length) return undefined;
@@ -55,13 +56,13 @@ export class VehicleChoicePageState {
       found => {
         if (!found) return displaySnack(t('Aucun trajet trouvé entre ces deux points.'));
         const { way, price } = found;
-        createTravelProvider.setTravelPriceObject(price);
+        trip.setTravelPriceObject(price);
         trip.pickVehicle(vehicle);
         trip.answer({
           distance: way.metres / 1000,
-          dateHeureArrive: travel.dateHeureDepart?.add(way.ms),
-          ...(createTravelProvider.trajetNature === 'ALLERRETOUR' && {
-            dateHeureArriveRetour: travel.dateHeureDepartRetour?.add(way.ms),
+          dateHeureArrive: travel.dateHeureDepart.add(way.ms),
+          ...(travel.natureTrajet === 'ALLERRETOUR' && {
+            dateHeureArriveRetour: travel.dateHeureDepartRetour.add(way.ms),
           }),
         });
         goToNext();

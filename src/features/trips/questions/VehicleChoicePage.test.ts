@@ -17,10 +17,8 @@ test.each([
   ['does nothing more is led back to the seats', [small], 'DepartureTimeWidget'],
   ['picks a larger one at once stays', [small, large], 'VehicleChoicePage'],
 ])('whoever picks a vehicle with too few seats and %s', async (_, picked, question) => {
-  const wizard = new Wizard(new Page('PublishTravel', {}), {
-    order: () => ['DepartureTimeWidget', 'VehicleChoicePage'],
-  });
-  wizard.goToNext();
+  const wizard = new Wizard(new Page('PublishTravel', {}));
+  wizard.goBackTo('VehicleChoicePage');
   const state = new VehicleChoicePageState(wizard);
   for (const vehicle of picked) void state.pick(vehicle!);
   await phone.tick(10_000);

@@ -37,10 +37,8 @@ test.each<[string, (wizard: Wizard) => unknown, moves: boolean]>([
 ])('whether a late answer counts for a driver who has hidden the wait dialog, and %s', async (_, move, moves) => {
   for (const isGood of [true, false]) {
     const page = new Page('PublishTravel', {});
-    const wizard = new Wizard(page, {
-      order: () => ['TravelTypeSelector', 'DepartureTimeWidget', 'VehicleChoicePage'],
-    });
-    wizard.goToNext();
+    const wizard = new Wizard(page);
+    wizard.goBackTo('DepartureTimeWidget');
     let end = () => {};
     const call = () => new Promise<void>((answer, fail) => (end = isGood ? answer : () => fail(new Error('no reply'))));
     void wizard.ask('slot', call, wizard.goToNext);

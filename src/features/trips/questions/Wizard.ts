@@ -4,22 +4,10 @@ import { act } from '../../../flow/act';
 import { ErrorMessage } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
+import { profileProvider } from '../../../holders/ProfileProvider';
+import { CreateTravelProvider } from './CreateTravelProvider';
+import { questionsOf } from './order';
 import type { Question } from './order';
-import { TripDraft } from './TripDraft';
-
-interface Ways {
-  /** The questions as the answers so far make them follow each other. */
-  order: () => Question[];
-  /** The driver goes on to a further question. */
-  onNext?: () => void;
-  /** Whether the way on from the second place is closed until there are roads to choose from. */
-  needsRoads?: boolean;
-  /** Whether the vehicle must have all seats that the driver offers, or any at all. */
-  needsAllSeats?: boolean;
-  /** The driver leaves by the first question. */
-  onLeave?: () => void;
-}
 
 /** What every question is given. */
 export interface QuestionProps {
@@ -28,40 +16,38 @@ export interface QuestionProps {
 
 export class Wizard {
   readonly page: Page;
-  readonly trip = new TripDraft();
+  trip: CreateTravelProvider;
   /** By its name: the answers may change the order while it is in front. */
   question: Question;
   /** Whether the driver has come to it by going back. */
   isBack = false;
-  readonly #ways: Ways;
+  /** The driver goes back from the first question. */
+  onLeave = () => {};
   /** What the way on hangs on: what was asked last by the question in front. */
   #awaited: string | undefined;
 
-  constructor(page: Page, ways: Ways) {
+  constructor(page: Page, trip = new CreateTravelProvider()) {
     this.page = page;
-    this.#ways = ways;
+    this.trip = trip;
     this.question = this.order[0]!;
-    makeAutoObservable(this, { page: false, trip: false }, { autoBind: true });
-    createTravelProvider.setCurrentPage(0);
+    makeAutoObservable(this, { page: false, onLeave: false }, { autoBind: true });
     page.onBack = () => {
-      if (this.isFirst) {
-        ways.onLeave?.();
-        return false;
-      }
-      this.goToPrev();
-      return true;
+      const { isFirst } = this;
+      if (isFirst) this.onLeave();
+      else this.goToPrev();
+      return !isFirst;
     };
   }
 
+  /** With another trip in the place of this one. */
+  begin(trip: CreateTravelProvider): void {
+    this.trip = trip;
+    this.goBackTo(this.order[0]!);
+  }
+
+  /** The answers so far decide what follows. */
   get order(): Question[] {
-    return this.#ways.order();
-  }
-  get needsRoads(): boolean {
-    return this.#ways.needsRoads ?? false;
-  }
-  /** How many seats the vehicle must have. */
-  get leastSeats(): number {
-    return (this.#ways.needsAllSeats && this.trip.travel.nombrePlace) || 1;
+    return questionsOf(this.trip, profileProvider.preferences?.genre);
   }
   get isFirst(): boolean {
     return this.question === this.order[0];
@@ -69,7 +55,6 @@ export class Wizard {
 
   goToNext(): void {
     this.move(1);
-    this.#ways.onNext?.();
   }
   goToPrev(): void {
     this.move(-1);
@@ -85,7 +70,6 @@ export class Wizard {
     this.stopWaiting();
     this.isBack = isBack;
     this.question = question;
-    createTravelProvider.setCurrentPage(this.order.indexOf(question));
   }
 
   displaySnack(text: string): void {

@@ -2,27 +2,23 @@ import { expect, test, vi } from 'vitest';
 import { repository } from '../../../data/repository';
 import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
-import type { TrajetType } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { simulatePhone } from '../../../phone/simulated';
 import { Wizard } from './Wizard';
 import { isAhead } from './ahead';
+import type { Question } from './order';
 import { confirmDeparture } from './regular-times';
 
 simulatePhone();
 const isFree = vi.spyOn(repository, 'checkIfTrajetExiste').mockResolvedValue({ Done: true });
 
-const begin = (typeTrajet: TrajetType) => {
+const begin = (typeTrajet: string) => {
   void nav.restart('PublishTravel');
-  createTravelProvider.init();
-  const wizard = new Wizard(nav.top!, {
-    order: () => ['RegularDepartureWidget', 'DepartureTimeWidget', 'TravelResumeWidget'],
-  });
+  const wizard = new Wizard(nav.top!);
   wizard.trip.answer({ typeTrajet, natureTrajet: 'ALLERSIMPLE' });
   return wizard;
 };
-const days = (dates: Stamp[] | undefined) => dates?.map(({ day }) => day);
+const days = (dates: Stamp[]) => dates.map(({ day }) => day);
 
 /** It is noon on Wednesday the 4th; the driver leaves at 07:30. */
 test.each<[string, chosen: number[], repeats: boolean, sent: number[], first: number | undefined]>([
@@ -34,17 +30,17 @@ test.each<[string, chosen: number[], repeats: boolean, sent: number[], first: nu
   vi.setSystemTime(new Date(2026, 2, 4, 12));
   const wizard = begin('REGULIER');
   isFree.mockClear();
-  for (const day of chosen) createTravelProvider.addStartDays(Stamp.of(2026, 3, day));
-  createTravelProvider.setStartHour({ hour: 7, minute: 30 });
-  createTravelProvider.updateRepeatStart(repeats);
+  const { travel, addStartDays, setStartHour, answer } = wizard.trip;
+  for (const day of chosen) addStartDays(Stamp.of(2026, 3, day));
+  setStartHour({ hour: 7, minute: 30 });
+  answer({ repeatHebdo: repeats });
   await confirmDeparture(wizard);
-  const { regulierDepartAller, dateHeureDepart } = wizard.trip.travel;
   expect(isFree).toHaveBeenCalledTimes(first ? 1 : 0);
-  if (first) expect([days(regulierDepartAller), dateHeureDepart!.day]).toEqual([sent, first]);
+  if (first) expect([days(travel.regulierDepartAller), travel.dateHeureDepart.day]).toEqual([sent, first]);
   else expect(messages.current!.text).toMatch(/^Vous ne pouvez pas choisir 7:30 le 4 mars 2026 car/);
 });
 
-test.each<[TrajetType, string]>([
+test.each<[string, Question]>([
   ['PONCTUEL', 'DepartureTimeWidget'],
   ['REGULIER', 'RegularDepartureWidget'],
 ])('a trip that is %s, whose hour passes while its driver answers, leads back to the hour', (kind, question) => {
@@ -67,5 +63,5 @@ test('a regular trip whose first day passes meanwhile leaves with the next one, 
   trip.answer({ dateHeureDepart: start, dateHeureArrive: start.add(60_000), regulierDepartAller });
   expect(isAhead(wizard)).toBe(true);
   expect(trip.travel).toMatchObject({ dateHeureDepart: { day: 7 }, regulierDepartAller: [{ day: 7 }] });
-  expect(trip.travel.dateHeureArrive!.toIso()).toBe('2026-03-07T07:31:00.000');
+  expect(trip.travel.dateHeureArrive.toIso()).toBe('2026-03-07T07:31:00.000');
 });

@@ -2,7 +2,7 @@
 import { showMessage } from '../../../flow/messages';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
-import type { TripDraft } from './TripDraft';
+import type { CreateTravelProvider } from './CreateTravelProvider';
 import { longDate } from './times';
 import type { Wizard } from './Wizard';
 
@@ -24,7 +24,7 @@ function sayPassed(start: Stamp): void {
  * repeats. Where nothing lies ahead the driver hears so, and the trip stays as it was.
  */
 function take(
-  { travel, answer }: TripDraft,
+  { travel, answer }: CreateTravelProvider,
   departures: Stamp[],
   [start, end, days]: typeof THERE | typeof BACK,
 ): boolean {
@@ -35,26 +35,27 @@ function take(
     sayPassed(departures.at(-1) ?? Stamp.local());
     return false;
   }
-  const later = first.ms - (travel[start]?.ms ?? first.ms);
+  const later = first.ms - travel[start].ms;
   answer({
     [start]: first,
-    [end]: travel[end]?.add(later),
+    [end]: travel[end].add(later),
     ...(travel.typeTrajet === 'REGULIER' && { [days]: travel.repeatHebdo ? departures : coming }),
   });
   return true;
 }
-export const takeDepartures = (trip: TripDraft, departures: Stamp[]): boolean => take(trip, departures, THERE);
-export const takeReturns = (trip: TripDraft, returns: Stamp[]): boolean => take(trip, returns, BACK);
+export const takeDepartures = (trip: CreateTravelProvider, departures: Stamp[]): boolean =>
+  take(trip, departures, THERE);
+export const takeReturns = (trip: CreateTravelProvider, returns: Stamp[]): boolean => take(trip, returns, BACK);
 
 /** Asked before a trip goes out; leads back to the hour that has passed. */
 export function isAhead({ trip, goBackTo }: Wizard): boolean {
   const { typeTrajet, natureTrajet, dateHeureDepart, regulierDepartAller, regulierDepartRetour } = trip.travel;
   const isRegular = typeTrajet === 'REGULIER';
-  if (!takeDepartures(trip, (isRegular ? regulierDepartAller : dateHeureDepart && [dateHeureDepart]) ?? [])) {
+  if (!takeDepartures(trip, isRegular ? regulierDepartAller : [dateHeureDepart])) {
     goBackTo(isRegular ? 'RegularDepartureWidget' : 'DepartureTimeWidget');
     return false;
   }
-  if (isRegular && natureTrajet === 'ALLERRETOUR' && !takeReturns(trip, regulierDepartRetour ?? [])) {
+  if (isRegular && natureTrajet === 'ALLERRETOUR' && !takeReturns(trip, regulierDepartRetour)) {
     goBackTo('RegularReturnWidget');
     return false;
   }

@@ -1,9 +1,9 @@
 // The arrows by which the driver of a regular trip sets its hour: up goes earlier, down later, each in its own column.
-import type { Time } from '../../../holders/CreateTravelProvider';
+import type { Time } from './times';
 
 export type Column = 'hour' | 'minute';
 export type Arrow = 'up' | 'down';
-type Rule = (time: Time, column: Column, arrow: Arrow) => Time;
+export type Rule = (time: Time, column: Column, arrow: Arrow) => Time;
 
 const FIVE = 5;
 const QUARTER = 15;

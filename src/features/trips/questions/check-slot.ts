@@ -18,7 +18,6 @@ export const checkSlot = (
     () => repository.checkIfTrajetExiste(whole),
     ({ Done: isFree }) => {
       if (!isFree) return void showMessage(taken, 'error');
-      trip.keepSlot(whole);
       goToNext();
     },
     saying(t('Une erreur est survenue.')),

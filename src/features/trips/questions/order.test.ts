@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Travel } from '../../../records/trip';
 import { questionsOf } from './order';
 
-const open = { type: '', nature: '', hasEnds: false, wantToEdit: false, genre: undefined } as const;
-const dates = (given: Partial<Parameters<typeof questionsOf>[0]>) =>
-  questionsOf({ ...open, ...given })
+const order = (travel: Partial<Travel>, { wantToEdit = false, genre = 'M' } = {}) =>
+  questionsOf({ travel, wantToEdit, published: undefined }, genre);
+const dates = (typeTrajet?: string, natureTrajet?: string) =>
+  order({ typeTrajet, natureTrajet })
     .filter(question => /Date|Time|Regular|Arrival/.test(question))
     .join(' ');
 
@@ -12,17 +14,17 @@ test('kind and nature decide when the days are asked for', () => {
   const once = `${arrival} DateDepartWidget DepartureTimeWidget`;
   const regular = 'RegularDepartureWidget';
   const both = `${regular} RegularReturnWidget ${arrival} DepartureTimeWidget`;
-  expect(dates({ type: 'PONCTUEL', nature: 'ALLERSIMPLE' })).toBe(once);
-  expect(dates({ type: 'PONCTUEL', nature: 'ALLERRETOUR' })).toBe(`${once} ReturnDateWidget ReturnTimeWidget`);
-  expect(dates({ type: 'REGULIER', nature: 'ALLERSIMPLE' })).toBe(`${regular} ${arrival} DepartureTimeWidget`);
-  expect(dates({ type: 'REGULIER', nature: 'ALLERRETOUR' })).toBe(both);
-  for (const given of [{}, { type: 'PONCTUEL' }, { nature: 'ALLERSIMPLE' }] as const) expect(dates(given)).toBe(both);
+  expect(dates('PONCTUEL', 'ALLERSIMPLE')).toBe(once);
+  expect(dates('PONCTUEL', 'ALLERRETOUR')).toBe(`${once} ReturnDateWidget ReturnTimeWidget`);
+  expect(dates('REGULIER', 'ALLERSIMPLE')).toBe(`${regular} ${arrival} DepartureTimeWidget`);
+  expect(dates('REGULIER', 'ALLERRETOUR')).toBe(both);
+  expect([dates(), dates('PONCTUEL'), dates(undefined, 'ALLERSIMPLE')]).toEqual([both, both, both]);
 });
 
 test('some questions are asked only where they make sense', () => {
-  const given = { type: 'PONCTUEL', nature: 'ALLERSIMPLE' } as const;
-  const least = questionsOf({ ...open, ...given, genre: 'M' });
-  const all = questionsOf({ ...given, hasEnds: true, wantToEdit: true, genre: 'F' });
+  const given = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' };
+  const least = order(given);
+  const all = order({ ...given, lieuDepart: {}, lieuArrivee: {} }, { wantToEdit: true, genre: 'F' });
   expect(all.filter(question => !least.includes(question))).toEqual([
     'RouteSelectionWidget',
     'EditPriceWidget',

@@ -1,5 +1,6 @@
 // The order in which a driver is asked about a carpool trip.
-import type { TrajetNature, TrajetType } from '../../../holders/CreateTravelProvider';
+import type { Travel } from '../../../records/trip';
+import type { CreateTravelProvider } from './CreateTravelProvider';
 
 export type Question =
   | 'TravelTypeSelector'
@@ -24,24 +25,22 @@ export type Question =
   | 'LuggageSizeWidget'
   | 'TravelResumeWidget';
 
-interface Given {
-  type: TrajetType;
-  nature: TrajetNature;
-  /** Both ends have been chosen. */
-  hasEnds: boolean;
-  /** The driver changes the suggested price. */
-  wantToEdit: boolean;
-  /** That of the driver's travel preferences. */
-  genre: string | undefined;
+interface Given extends Pick<CreateTravelProvider, 'published' | 'wantToEdit'> {
+  travel: Partial<Travel>;
 }
 
-/** As long as kind or nature are open, the order is that of a regular trip with a return. */
-export function questionsOf({ type, nature, hasEnds, wantToEdit, genre }: Given): Question[] {
-  const isOneWay = nature === 'ALLERSIMPLE' && type !== '';
-  const isOnce = type === 'PONCTUEL' && nature !== '';
+/**
+ * As long as kind or nature are open, the order is that of a regular trip with a return. `genre` is that of the driver's travel
+ * preferences.
+ */
+export function questionsOf({ travel, published, wantToEdit }: Given, genre: string | undefined): Question[] {
+  const { typeTrajet: type, natureTrajet: nature } = travel;
+  const isOneWay = nature === 'ALLERSIMPLE' && type !== undefined;
+  const isOnce = type === 'PONCTUEL' && nature !== undefined;
+  const hasEnds = travel.lieuDepart !== undefined && travel.lieuArrivee !== undefined;
   const order: (Question | false)[] = [
-    'TravelTypeSelector',
-    'PageNatureTrajet',
+    !published && 'TravelTypeSelector',
+    !published && 'PageNatureTrajet',
     !isOnce && 'RegularDepartureWidget',
     'DeparturePointWidget',
     'MeetingPointWidget',

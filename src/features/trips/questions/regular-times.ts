@@ -1,6 +1,5 @@
 // Takes over the days and the hour of a regular trip, once the driver is free at all of these times.
 import { showMessage } from '../../../flow/messages';
-import { createTravelProvider } from '../../../holders/CreateTravelProvider';
 import { t } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
 import { takeDepartures, takeReturns } from './ahead';
@@ -14,45 +13,48 @@ const repetition = ({ repeatHebdo, repeatAnnuel }: Partial<Travel>) => ({
 });
 
 export async function confirmDeparture(wizard: Wizard): Promise<void> {
-  const { startDays, startHour, repeatStart } = createTravelProvider;
   const { trip } = wizard;
-  if (!startDays.length) {
+  const { regulierDepartAller: days, dateHeureDepart: hour } = trip.travel;
+  if (!days.length) {
     return void showMessage(t('Veuillez sélectionner au moins une date pour continuer.'), 'error');
   }
-  if (isOpen(startHour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
-  trip.answer({ repeatHebdo: repeatStart });
-  const departures = startDays.map(day => at(day, startHour));
-  if (!takeDepartures(trip, departures)) return;
+  if (isOpen(hour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
+  if (
+    !takeDepartures(
+      trip,
+      days.map(day => at(day, hour)),
+    )
+  )
+    return;
   const { dateHeureDepart, regulierDepartAller } = trip.travel;
   await checkSlot(wizard, {
-    dateHeureDepart: dateHeureDepart!.toIso(),
-    periode: regulierDepartAller!.map(date => date.toIso()),
+    dateHeureDepart: dateHeureDepart.toIso(),
+    periode: regulierDepartAller.map(date => date.toIso()),
     ...repetition(trip.travel),
   });
 }
 
 export async function confirmReturn(wizard: Wizard): Promise<void> {
-  const { returnDays, returnHour } = createTravelProvider;
   const { trip, displaySnack } = wizard;
-  if (!returnDays.length) {
+  const { regulierDepartRetour: days, dateHeureDepartRetour: hour, regulierDepartAller: departures } = trip.travel;
+  if (!days.length) {
     return void showMessage(t('Veuillez sélectionner au moins une date de retour pour continuer.'), 'error');
   }
-  if (isOpen(returnHour)) {
+  if (isOpen(hour)) {
     return void showMessage(t('Veuillez sélectionner une heure de retour pour continuer.'), 'error');
   }
-  const returns = returnDays.map(day => at(day, returnHour));
-  const { regulierDepartAller: departures = [], dateHeureDepart } = trip.travel;
+  const returns = days.map(day => at(day, hour));
   if (returns.some(back => departures.some(start => start.ms === back.ms))) {
     const clash = 'Une des valeurs choisies correspond à une date et heure définies pour le trajet aller.';
     return displaySnack(t(clash));
   }
   if (!takeReturns(trip, returns)) return;
-  const { dateHeureDepartRetour, regulierDepartRetour } = trip.travel;
+  const { dateHeureDepart, dateHeureDepartRetour, regulierDepartRetour } = trip.travel;
   await checkSlot(wizard, {
-    dateHeureDepart: (dateHeureDepart ?? dateHeureDepartRetour!).toIso(),
-    dateHeureDepartRetour: dateHeureDepartRetour!.toIso(),
+    dateHeureDepart: dateHeureDepart.toIso(),
+    dateHeureDepartRetour: dateHeureDepartRetour.toIso(),
     periode: departures.map(date => date.toIso()),
-    periodeRetour: regulierDepartRetour!.map(date => date.toIso()),
+    periodeRetour: regulierDepartRetour.map(date => date.toIso()),
     ...repetition(trip.travel),
   });
 }

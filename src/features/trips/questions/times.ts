@@ -1,7 +1,12 @@
 // Days and hours of a trip, as the questions compare and write them.
-import type { Time } from '../../../holders/CreateTravelProvider';
 import { Stamp } from '../../../lib/stamp';
 import { translation } from '../../../lib/translation';
+
+/** A time of day, also that of a date. */
+export interface Time {
+  hour: number;
+  minute: number;
+}
 
 /** "12 mars 2026" */
 export const longDate = (date: Stamp): string => date.format(translation.locale, { dateStyle: 'long' });
@@ -24,6 +29,12 @@ export const isSameTime = (one: Time, other: Time): boolean => one.hour === othe
 
 /** A day at an hour. */
 export const at = (day: Stamp, { hour, minute }: Time): Stamp => Stamp.of(day.year, day.month, day.day, hour, minute);
+
+/** From Monday to Sunday of this week. */
+export function buildDaysList(): Stamp[] {
+  const today = Stamp.local().startOfDay();
+  return [1, 2, 3, 4, 5, 6, 7].map(weekday => today.addDays(weekday - today.weekday));
+}
 
 /** An hour of a day that is over; the current minute still counts. */
 export const hasPassed = (day: Stamp, time: Time, now: Stamp): boolean =>
