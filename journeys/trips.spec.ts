@@ -116,6 +116,7 @@ test('a way to work and back becomes one trip for each day and direction', async
   await expect(text(page, /^Une des valeurs choisies/)).toBeVisible();
   await press(page, 'Une heure plus tard', 11);
   await press(page, 'Des minutes plus tôt', 6);
+  await role(page, 'switch', 'Répétition mensuelle').tap();
   await go();
   await chooseArrival(page);
   await next(page);
@@ -125,6 +126,7 @@ test('a way to work and back becomes one trip for each day and direction', async
 
   const [body] = published();
   const { periode, periodeRetour, periodeArrivee, dateHeureDepart, dateHeureArrive } = body;
+  expect(body.estHebdo).toBe(true);
   expect(periode).toEqual([day(8), day(9)].map(({ iso }) => `${iso}T07:30:00.000`));
   expect(periodeRetour).toEqual([day(8), day(9)].map(({ iso }) => `${iso}T18:00:00.000`));
   const way = Date.parse(dateHeureArrive) - Date.parse(dateHeureDepart);

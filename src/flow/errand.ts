@@ -45,7 +45,7 @@ session.whenEnding(() => {
   runInAction(() => resting.clear());
 });
 
-/** What empties the forms that are open, by the keys of their errands. */
+/** What takes out of open forms again what has come back into them, by the keys of their errands. */
 export const openForms = new Map<string, () => void>();
 
 /** Done, and the page still tells it, or does not show it yet: the next tap would come too early. */

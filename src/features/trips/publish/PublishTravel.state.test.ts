@@ -126,3 +126,17 @@ test('a trip that a ride leaves behind on a slow line neither comes back nor tou
   expect(trip.travel.typeTrajet).toBe('REGULIER');
   expect((await open()).wizard.trip.travel.typeTrajet).toBe('REGULIER');
 });
+
+test('a trip that has come back for its driver to publish goes when the platform turns out to have it', async () => {
+  trips.length = 0;
+  const first = await open();
+  first.wizard.trip.answer({ typeTrajet: 'PONCTUEL' });
+  leaveAt(first, 12);
+  coming.mockRejectedValueOnce(new HttpFailure('GET /trajets/avenir'));
+  await first.publish();
+  const { wizard } = await open();
+  wizard.goToNext();
+  expect(wizard.trip.travel.typeTrajet).toBe('PONCTUEL');
+  await phone.tick(15_000);
+  expect([wizard.question, wizard.trip.travel.typeTrajet]).toEqual(['TravelTypeSelector', undefined]);
+});

@@ -42,7 +42,7 @@ export class Wizard {
   /** With another trip in the place of this one. */
   begin(trip: CreateTravelProvider): void {
     this.trip = trip;
-    this.goBackTo(this.order[0]!);
+    this.open(this.order[0]!, false);
   }
 
   /** The answers so far decide what follows. */

@@ -19,13 +19,8 @@ export async function confirmDeparture(wizard: Wizard): Promise<void> {
     return void showMessage(t('Veuillez sélectionner au moins une date pour continuer.'), 'error');
   }
   if (isOpen(hour)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
-  if (
-    !takeDepartures(
-      trip,
-      days.map(day => at(day, hour)),
-    )
-  )
-    return;
+  const departures = days.map(day => at(day, hour));
+  if (!takeDepartures(trip, departures)) return;
   const { dateHeureDepart, regulierDepartAller } = trip.travel;
   await checkSlot(wizard, {
     dateHeureDepart: dateHeureDepart.toIso(),
