@@ -14,7 +14,6 @@ interface Particle {
   dy: number;
   spin: number;
   angle: number;
-  /** From its middle to a corner. */
   size: number;
 }
 
@@ -51,7 +50,6 @@ export class BackgroundPainter {
     }));
   }
 
-  /** Draws one frame; `share` is how much of the second has passed. */
   paint(share: number): void {
     this.pen.clearRect(0, 0, this.width, this.height);
     this.paintDisc(1 - (1 - share) ** 2);

@@ -46,14 +46,11 @@ export class _HomeWithoutCourseState {
   mapMode: 'position' | 'colleagues' | 'none' = 'position';
   /** Where the driver is; none until the phone has found it. */
   fix: Fix | undefined;
-  /** Where rides are asked for. */
   zones: Place[] = [];
   colleagues: { at: Place; kind: string }[] = [];
   /** The share of the page's height that the panel takes, as far as anything above it goes along. */
   panel: number = PANEL[0];
-  /** The phone does not find its position. */
   isLost = false;
-  /** What lies over the screen. */
   sheet: 'rayon' | 'support' | 'pickup' | 'alerts' | undefined;
   /** Today's figures as last known: while they are read again, the old ones stand. */
   statistics: StatisticsDay | undefined;
@@ -74,7 +71,6 @@ export class _HomeWithoutCourseState {
     );
   }
 
-  /** The class of the driver's vehicle, such as "ZEM". */
   get vehicleClass(): string | undefined {
     return profileProvider.autoMoto?.type || undefined;
   }
@@ -201,7 +197,6 @@ export class _HomeWithoutCourseState {
 
   // What the driver sets
 
-  /** Being online is about to change. */
   get isSwitching(): boolean {
     return errands.isUnderWay(onlineSwitch, {});
   }

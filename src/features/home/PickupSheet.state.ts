@@ -81,7 +81,6 @@ export class _PickupSheetState {
     if (!profileProvider.autoMoto || userPickupProvider.pickupList.some(Boolean)) return undefined;
     return t('Votre type de véhicule ne permet pas encore les courses Vokalo. Contactez le support.');
   }
-  /** What still has to be entered. */
   private get missing(): string | undefined {
     const { phoneController, typePickup, destination } = userPickupProvider;
     if (this.exclusion) return this.exclusion;

@@ -25,7 +25,6 @@ interface Props {
   icon: LucideIcon;
   action: () => void;
   label: string;
-  /** Something waits for the driver there. */
   isWaiting?: boolean;
 }
 

@@ -29,7 +29,6 @@ import { OfferMap } from './offer-map';
 export const TIME = OFFER_TIME / 1000;
 
 export class _ShowCourseAppLaunchState {
-  /** The ride as last read. */
   ride: DemandeCourse;
   remaining = TIME;
   /** The answer that the platform has taken. */
@@ -64,7 +63,6 @@ export class _ShowCourseAppLaunchState {
   private get offer() {
     return { courseId: this.#page.needs.courseId };
   }
-  /** The answer is on its way. */
   get isSending(): boolean {
     return errands.isUnderWay(offerAnswer, this.offer);
   }
@@ -72,7 +70,6 @@ export class _ShowCourseAppLaunchState {
   private get isAwaited(): boolean {
     return errands.open(offerAnswer, this.offer)?.accepted === true;
   }
-  /** What the driver can do about the offer. */
   get choice(): 'answer' | 'leave' | 'wait' | 'none' {
     const { statut, conducteur } = this.ride;
     if (this.answer) return 'none';

@@ -17,7 +17,6 @@ import css from './ShowCourseAppLaunch.module.css';
 import { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
 
 const SHEET = 0.52;
-/** What the banner above and the badge over the sheet take of the page's height. */
 const BANNER = 0.085;
 const STRIP = 0.055;
 const BADGE = 0.09;

@@ -6,7 +6,6 @@ import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import type { OfferData } from '../../records/offer';
 
-/** How far each end moves, in degrees, by the metres between them. */
 const offset = (metres: number) => (metres < 200 ? 0.0008 : metres < 500 ? 0.0005 : metres < 1000 ? 0.0003 : 0);
 
 /** The pickup to the north-east, the destination to the south-west. */

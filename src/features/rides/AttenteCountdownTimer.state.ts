@@ -8,7 +8,6 @@ import { cancelledAt } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 export class _AttenteCountdownTimerState {
-  /** Milliseconds. */
   _elapsedTime: number;
 
   /** For a ride whose driver has announced the arrival. */
@@ -21,15 +20,11 @@ export class _AttenteCountdownTimerState {
       () => follower.second,
       second => {
         // A phone that slept may find the ride started long ago.
-        this.show(count(Math.min(second, end() ?? second)));
+        this._elapsedTime = count(Math.min(second, end() ?? second));
         if (follower.record.statut !== 'ACCEPTEE') stop();
         void waitingBubble.send({ elapsedTime: Math.trunc(this._elapsedTime / 1000) });
       },
       { signal: page.signal },
     );
-  }
-
-  private show(elapsed: number): void {
-    this._elapsedTime = elapsed;
   }
 }

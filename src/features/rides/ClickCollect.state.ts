@@ -21,7 +21,7 @@ import type { DemandeCourse } from '../../records/ride';
 import type { Lieu } from '../../records/trip';
 import { isShown, rideStep } from '../../services/errands/rides';
 import { finishPickup } from './finish-pickup';
-import { createRideFollower, keepInMind } from './ride-follower';
+import { createRideFollower, rememberRide } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 /** In metres. Shorter moves are the trembling of a position at rest. */
@@ -69,7 +69,7 @@ export class _ClickCollectState {
     this.follower.follow({ end: this.end });
     // The opener told where the phone was; the platform knows the place.
     when(() => this.follower.isRead, this.reloadMarkers, { signal: page.signal });
-    keepInMind(page, this.follower);
+    rememberRide(page, this.follower);
     sharePosition(page, 'collect-click', this.track);
   }
 
@@ -121,7 +121,6 @@ export class _ClickCollectState {
     if (length % STRETCH === 2) this.traceLine = this.tracePoints.slice();
   }
 
-  /** Shows the destination in the phone's map app. */
   openItineraire(): void {
     const { arriveeLat, arriveeLng, lieuArrive } = this.ride;
     const point = `${arriveeLat},${arriveeLng}`;
@@ -146,12 +145,10 @@ export class _ClickCollectState {
       failed: orSignInAgain(saying(t('Une erreur est survenue'))),
     });
   }
-  /** The platform has said yes, and the buttons still offer what is done. */
   get isResting(): boolean {
     return isResting(rideStep, { courseId: this.ride.id ?? 0 });
   }
 
-  /** Ends the ride where the driver stands. */
   async sendCurrentPosition(): Promise<void> {
     if (!(await this.confirm(t('Voulez-vous vraiment terminer la course ?')))) return;
     await finishPickup(this.#page, this.follower, this.showDetails);

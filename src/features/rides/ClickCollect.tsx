@@ -24,7 +24,6 @@ type Props = { state: _ClickCollectState };
 
 /** The share of the page's height that the sheet takes at least; also known to the styles. */
 const SHEET = 0.46;
-/** What the buttons over the sheet and the banner above take. */
 const BUTTONS = 0.09;
 const BANNER = 0.09;
 

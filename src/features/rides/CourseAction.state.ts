@@ -27,7 +27,6 @@ interface Told {
 }
 
 export class _CourseActionState {
-  /** The end of the ride has been told, and the screen gives way. */
   #isTold = false;
   readonly #page: Page;
   readonly #follower: RideFollower;
@@ -35,10 +34,10 @@ export class _CourseActionState {
     arrive: () => this.arriverPointDepart(),
     cancel: () => this.cancelRequestHandle(),
     start: () => this.demarrerCourse(),
-    pause: () => this.take('pause', { done: t('Demande de pause confirmée.') }),
-    acceptPause: () => this.take('acceptPause', { done: t('Demande de pause confirmée.') }),
-    refusePause: () => this.take('refusePause', { done: t('Demande de pause refusée.') }),
-    endPause: () => this.take('endPause', { done: t('Pause terminée.') }),
+    pause: () => this.takeStep('pause', { done: t('Demande de pause confirmée.') }),
+    acceptPause: () => this.takeStep('acceptPause', { done: t('Demande de pause confirmée.') }),
+    refusePause: () => this.takeStep('refusePause', { done: t('Demande de pause refusée.') }),
+    endPause: () => this.takeStep('endPause', { done: t('Pause terminée.') }),
     finish: () => this.terminerCourser(),
     invoice: () => nav.push('FactureDetails', { courseId: this.courseId, courseData: this.ride }),
   };
@@ -75,7 +74,6 @@ export class _CourseActionState {
     return annulations_restantes > 0 && !penalite_appliquee;
   }
 
-  /** The platform has said yes, and the buttons still offer what is done. */
   get isResting(): boolean {
     return isResting(rideStep, { courseId: this.courseId });
   }
@@ -89,7 +87,7 @@ export class _CourseActionState {
 
   private async arriverPointDepart(): Promise<void> {
     const name = this.ride.passager?.firstname || t('Le passager');
-    await this.take('arrive', {
+    await this.takeStep('arrive', {
       done: t("{name} vient d'être notifié de votre arrivée", { name }),
       failed: saying(t('Une erreur est survenue.'), 409),
     });
@@ -103,7 +101,7 @@ export class _CourseActionState {
       t('Confirmer'),
     );
     if (!isOnBoard) return;
-    await this.take('start', {
+    await this.takeStep('start', {
       done: t('Votre course vient de commencer'),
       failed: saying(t('Une erreur est survenue. Veuillez réessayer.'), 409),
     });
@@ -117,7 +115,7 @@ export class _CourseActionState {
       t('Oui'),
     );
     if (!isWanted) return;
-    await this.take('finish', { done: this.finished });
+    await this.takeStep('finish', { done: this.finished });
   }
   private finished(ride = this.ride): void {
     if (this.#isTold) return;
@@ -138,7 +136,7 @@ export class _CourseActionState {
     });
     // The passenger may have been faster.
     if (motifAnnulation === undefined || isOver(this.ride)) return;
-    await this.take('cancel', {
+    await this.takeStep('cancel', {
       motifAnnulation,
       done: () => this.cancelled(t("Votre course vient d'être annulée")),
     });
@@ -148,7 +146,7 @@ export class _CourseActionState {
   }
 
   /** The readings say that the ride is over; the driver's own call may be on its way to say the same. */
-  found(): void {
+  tellEnd(): void {
     const tell = () => {
       if (this.isCancelled) this.cancelled(t("Cette course vient d'être annulée"));
       else if (!this.#isTold) void showMessage(t('Course terminée'), 'success');
@@ -168,7 +166,7 @@ export class _CourseActionState {
     return (await confirm(this.#page, { title, message, yes, no })) === true && !isOver(this.ride);
   }
 
-  private take(step: RideStep, { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told) {
+  private takeStep(step: RideStep, { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told) {
     const given = {
       courseId: this.courseId,
       step,

@@ -16,10 +16,9 @@ import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
 import { session } from '../../services/session';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
-import { cancelledAt, createRideFollower, endsOf, isOver, keepInMind } from './ride-follower';
+import { cancelledAt, createRideFollower, endsOf, isOver, rememberRide } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
-/** The share of the page's height that the sheet takes at least. */
 export const SHEET = 0.53;
 const instantOf = (text = '') => Stamp.parse(text)?.instant;
 
@@ -87,8 +86,8 @@ export class _DetailsCoursesState {
       await this.follower.read();
       return;
     }
-    keepInMind(this.page, this.follower);
-    sharePosition(this.page, 'detailscours', this.track);
+    rememberRide(this.page, this.follower);
+    sharePosition(this.page, 'detailscours', fix => (this.currentFix = fix));
     this.follower.follow({ tick: this.tick, end: this.end });
     await this.follower.read();
     // Left before the reply came, the screen would open a window that nobody closes.
@@ -101,7 +100,7 @@ export class _DetailsCoursesState {
   }
   private end(): void {
     void this.synchroniseBubble();
-    this.action.found();
+    this.action.tellEnd();
   }
 
   /** The bubble shows how long the passenger lets the driver wait. */
@@ -120,15 +119,10 @@ export class _DetailsCoursesState {
     }
   }
 
-  private track(fix: Fix): void {
-    this.currentFix = fix;
-  }
-
   resize(size: number): void {
     this.sheetAtMinimum = size <= SHEET;
   }
 
-  /** Hands the way over to the phone's navigation: past the pickup point, as long as the ride goes on. */
   openItineraire(): void {
     const { depart, arrivee } = this.way;
     const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;

@@ -16,7 +16,6 @@ import { RideSheet } from './RideSheet';
 
 type Props = { state: _DetailsCoursesState };
 
-/** What the buttons over the sheet and the arrow above take of the page's height. */
 const BUTTONS = 0.1;
 const ARROW = 0.07;
 

@@ -23,7 +23,6 @@ import { _PickupDetailsState } from './PickupDetails.state';
 type Props = { state: _PickupDetailsState };
 
 const SHEET = 0.54;
-/** What the button over the sheet and the arrow above take of the page's height. */
 const BUTTON = 0.09;
 const ARROW = 0.07;
 

@@ -14,7 +14,6 @@ export type RideButton =
 
 type State = Pick<DemandeCourse, 'statut' | 'debutAttente' | 'pauseRequested' | 'typeCourse'>;
 
-/** From left to right. */
 export function buttonsOf({ statut, debutAttente, pauseRequested, typeCourse }: State): RideButton[] {
   const canPause = typeCourse === 'NORMAL';
   switch (statut) {

@@ -13,7 +13,6 @@ export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMIN
 export const cancelledAt = ({ statut, dateAnnulation }: DemandeCourse): string | undefined =>
   statut === 'ANNULEE' ? dateAnnulation : undefined;
 
-/** Where it begins and where it ends. */
 export const endsOf = ({ departLat, departLng, arriveeLat, arriveeLng }: DemandeCourse): [Place, Place] => [
   { latitude: departLat, longitude: departLng },
   { latitude: arriveeLat, longitude: arriveeLng },
@@ -33,7 +32,7 @@ const stepOf = ({ statut, debutAttente, pauseRequested, lieuArrive, conducteur }
   [statut, debutAttente?.ms, pauseRequested, lieuArrive, conducteur?.id].join();
 
 /** A start without a network shows the ride as it was last seen here. */
-export function keepInMind(page: Page, { record }: RideFollower): void {
+export function rememberRide(page: Page, { record }: RideFollower): void {
   const keep = () => currentRide.follow({ ...record });
   reaction(() => stepOf(record), keep, { fireImmediately: true, signal: page.signal });
 }

@@ -17,7 +17,6 @@ export class CodePrompt {
     this.closed = closed;
   }
 
-  /** Closes the prompt, with a code or without. */
   readonly close = (): void => {
     this.isOver = true;
     this.closed();

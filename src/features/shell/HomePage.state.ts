@@ -106,10 +106,11 @@ export class _HomePageState {
 
   /** What is open over the shell, or above it, comes first. A platform that is out of order keeps nobody from its remedy. */
   private offerUpdate(): void {
-    when(() => this.isInFront && this.ride === null, this.setOutdated, { signal: this.#page.signal });
-  }
-  private setOutdated(): void {
-    this.isOutdated = true;
+    when(
+      () => this.isInFront && this.ride === null,
+      () => (this.isOutdated = true),
+      { signal: this.#page.signal },
+    );
   }
 
   /** Nothing that the driver is busy with lies over the shell. */
@@ -166,7 +167,6 @@ export class _HomePageState {
     this.isMenuOpen = false;
   }
 
-  /** The back key never closes the shell without a question. */
   private async onWillPop(): Promise<void> {
     const leaves = await confirm(this.#page, { title: t("Voulez-vous vraiment fermer l'application ?") });
     if (!leaves) return;

@@ -12,7 +12,6 @@ import { session } from '../../services/session';
 export class _MessageAndNotifState {
   private notifications = 0;
   private chats: readonly Found<Chat>[] = [];
-  /** Unread messages by conversation. */
   readonly #messages = observable.map<string, number>();
   readonly #page: Page;
   readonly #driver = session.user?.id ?? -1;
@@ -32,19 +31,19 @@ export class _MessageAndNotifState {
   }
 
   follow(): void {
-    this.#page.untilClosed(liveQuery(queries.unseenNotifications(this.#driver)).listen(this.take));
-    this.#page.untilClosed(liveQuery(queries.chats(this.#driver)).listen(this.takeChats));
+    this.#page.untilClosed(liveQuery(queries.unseenNotifications(this.#driver)).listen(this.countNotifications));
+    this.#page.untilClosed(liveQuery(queries.chats(this.#driver)).listen(this.followChats));
     // The bell counts what the inbox shows.
     reaction(() => this.revived, this.bringBack, { signal: this.#page.signal });
   }
 
-  private take(found: AppNotification[]): void {
+  private countNotifications(found: AppNotification[]): void {
     this.notifications = unread(found);
     badge.show(this.notifications).catch(error => console.warn(`The app's icon keeps its number. ${String(error)}`));
   }
 
   /** Each of them is followed: an old one may come to life again, and nothing else would tell. */
-  private takeChats(found: Found<Chat>[]): void {
+  private followChats(found: Found<Chat>[]): void {
     this.chats = found;
     for (const { id } of found) {
       if (this.#messages.has(id)) continue;

@@ -25,7 +25,6 @@ export const isWalletLow = (balance: number, minimum: number, isReminderDue: boo
 
 export class Checks {
   codePrompt: CodePrompt | undefined;
-  /** The balance that the driver is reminded of, while the reminder is shown. */
   lowBalance: number | undefined;
   readonly #page: Page<'HomePage'>;
   readonly #isIdle: () => boolean;
@@ -78,11 +77,11 @@ export class Checks {
   private async requestCode(): Promise<void> {
     await this.inFront();
     return new Promise(done => {
-      this.showCodePrompt(new CodePrompt(this.#page, () => (this.showCodePrompt(), done())));
+      this.codePrompt = new CodePrompt(this.#page, () => {
+        this.codePrompt = undefined;
+        done();
+      });
     });
-  }
-  private showCodePrompt(prompt?: CodePrompt): void {
-    this.codePrompt = prompt;
   }
 
   /** Opens the screen for what is missing, again and again until nothing is; the wallet comes last. */
@@ -119,17 +118,14 @@ export class Checks {
       const { wallet, solde_minimum } = await repository.getUserWallet();
       if (!wallet) return;
       const balance = wallet.solde ?? 0;
-      if (isWalletLow(balance, solde_minimum, await repository.checkCreditWalletReminDate())) this.remind(balance);
+      if (isWalletLow(balance, solde_minimum, await repository.checkCreditWalletReminDate())) this.lowBalance = balance;
     } catch (error) {
       console.warn(`The wallet was not checked. ${String(error)}`);
     }
   }
 
-  private remind(balance?: number): void {
-    this.lowBalance = balance;
-  }
   closeReminder(): void {
-    this.remind();
+    this.lowBalance = undefined;
   }
   /** "Plus tard": the driver starts afresh, and this once without the reminder. */
   async putOff(): Promise<void> {
