@@ -82,8 +82,8 @@ export class _HomeWithoutCourseState {
   /** What need not be there before the first picture. */
   start(): void {
     const { signal } = this.#page;
-    const whenever = <T>(read: () => T, take: (value: T) => void) =>
-      reaction(read, take, { fireImmediately: true, signal });
+    const whenever = <T>(read: () => T, use: (value: T) => void) =>
+      reaction(read, use, { fireImmediately: true, signal });
     const during = (read: () => boolean, begin: () => () => void) => {
       let stop = () => {};
       whenever(read, isSo => {
@@ -91,7 +91,7 @@ export class _HomeWithoutCourseState {
         stop = isSo ? begin() : () => {};
       });
     };
-    whenever(() => userProvider.statisticsDay, this.takeStatistics);
+    whenever(() => userProvider.statisticsDay, this.showStatistics);
     // Without the day's figures no street pickup can begin: they are asked for until they come. The app may stay open over
     // night, and a new day has its own.
     const isDue = () => this.#day !== today();
@@ -104,10 +104,10 @@ export class _HomeWithoutCourseState {
     during(
       () => !this.fix && !this.#page.resting,
       () => {
-        const stop = after(this.#page, PATIENCE, () => this.setLost(true));
+        const stop = after(this.#page, PATIENCE, () => (this.isLost = true));
         return () => {
           stop();
-          this.setLost(false);
+          this.isLost = false;
         };
       },
     );
@@ -130,10 +130,7 @@ export class _HomeWithoutCourseState {
     });
   }
 
-  private setLost(isLost: boolean): void {
-    this.isLost = isLost;
-  }
-  private takeStatistics(statistics: StatisticsDay | undefined): void {
+  private showStatistics(statistics: StatisticsDay | undefined): void {
     if (!statistics) return;
     this.statistics = statistics;
     this.#day = today();
@@ -144,13 +141,11 @@ export class _HomeWithoutCourseState {
 
   private async getCoursesZones(): Promise<void> {
     try {
-      this.takeZones(await repository.zonesCourses());
+      const zones = await repository.zonesCourses();
+      this.zones = zones.flatMap(({ departLat, departLng }) => placeAt(departLat, departLng) ?? []);
     } catch (error) {
       console.warn(`Erreur lors de la récupération des zones : ${String(error)}`);
     }
-  }
-  private takeZones(zones: { departLat?: number | undefined; departLng?: number | undefined }[]): void {
-    this.zones = zones.flatMap(({ departLat, departLng }) => placeAt(departLat, departLng) ?? []);
   }
 
   // The map
@@ -186,13 +181,14 @@ export class _HomeWithoutCourseState {
   }
   private async getZentaxiCollegues(): Promise<void> {
     try {
-      await this.#around.ask(repository.getZentaxiCollegues, this.takeColleagues, this.#page.signal);
+      await this.#around.ask(
+        repository.getZentaxiCollegues,
+        users => (this.colleagues = users.flatMap(({ position: at, taxi_type: kind }) => (at ? { at, kind } : []))),
+        this.#page.signal,
+      );
     } catch (error) {
       console.warn(`The colleagues are not up to date. ${String(error)}`);
     }
-  }
-  private takeColleagues(users: Awaited<ReturnType<typeof repository.getZentaxiCollegues>>): void {
-    this.colleagues = users.flatMap(({ position: at, taxi_type: kind }) => (at ? { at, kind } : []));
   }
 
   // What the driver sets
