@@ -1,7 +1,7 @@
 // The ride in progress: the map, the sheet with the money and the times, and the bar with what to do next.
 import { observer } from 'mobx-react-lite';
 import type { ScreenProps } from '../../ui/pages/Pages';
-import { BackButton } from '../../ui/map/BackButton';
+import { ARROW, BackButton } from '../../ui/map/BackButton';
 import { Route } from '../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../ui/map/marks';
 import { PauseItineraire } from '../../ui/map/PauseItineraire';
@@ -17,7 +17,6 @@ import { RideSheet } from './RideSheet';
 type Props = { state: _DetailsCoursesState };
 
 const BUTTONS = 0.1;
-const ARROW = 0.07;
 
 const Driver = observer(({ state: { currentFix, vehicleClass } }: Props) =>
   currentFix ? (

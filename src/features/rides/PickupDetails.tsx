@@ -6,7 +6,7 @@ import { t } from '../../lib/translation';
 import { getMoyensLaunch } from '../../lib/vehicles';
 import { Button } from '../../ui/fields/Button';
 import type { ScreenProps } from '../../ui/pages/Pages';
-import { BackButton } from '../../ui/map/BackButton';
+import { ARROW, BackButton } from '../../ui/map/BackButton';
 import { Route } from '../../ui/map/layers';
 import { PlaceLabel } from '../../ui/map/marks';
 import { PauseItineraire } from '../../ui/map/PauseItineraire';
@@ -24,7 +24,6 @@ type Props = { state: _PickupDetailsState };
 
 const SHEET = 0.54;
 const BUTTON = 0.09;
-const ARROW = 0.07;
 
 const Map = observer(({ state, page }: Props & ScreenProps<'PickupDetails'>) => {
   const { camera, depart, arrivee, points } = state.way;

@@ -7,6 +7,9 @@ import { RoundButton } from '../fields/RoundButton';
 import { usePage } from '../pages/Frame';
 import css from './BackButton.module.css';
 
+/** What the button takes of the page's height: the `banner` of the map beneath. */
+export const ARROW = 0.07;
+
 /** `onClick` is for a page that has more to do than to close. */
 export const BackButton = observer(({ onClick }: { onClick?: () => void }) => {
   const page = usePage();

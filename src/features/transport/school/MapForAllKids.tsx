@@ -7,6 +7,7 @@ import type { EnfantEtapes } from '../../../records/school';
 import { Button } from '../../../ui/fields/Button';
 import { InfoWindow } from '../../../ui/map/InfoWindow';
 import { DriverMarker, Pin } from '../../../ui/map/marks';
+import { ARROW } from '../../../ui/map/BackButton';
 import { RideMap } from '../../../ui/map/RideMap';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
 import { Empty } from '../../../ui/pages/Outcome';
@@ -17,9 +18,6 @@ import { _MapForAllKidsState } from './MapForAllKids.state';
 import { StepButton } from './StepButton';
 
 type Props = { state: _MapForAllKidsState };
-
-/** What the way back takes of the page's height, above the map. */
-const ARROW = 0.07;
 
 const nameOf = ({ firstname, lastname }: EnfantEtapes) => shortName(firstname, lastname, { between: ' ', longest: 7 });
 

@@ -1,6 +1,6 @@
 // An airport ride: its way on the map, the sheet with the customer, and the button that starts and ends it.
 import { observer } from 'mobx-react-lite';
-import { BackButton } from '../../../ui/map/BackButton';
+import { ARROW, BackButton } from '../../../ui/map/BackButton';
 import { Route } from '../../../ui/map/layers';
 import { DriverMarker, PlaceLabel } from '../../../ui/map/marks';
 import { PauseItineraire } from '../../../ui/map/PauseItineraire';
@@ -17,7 +17,6 @@ import { ShuttleSheet } from './ShuttleSheet';
 type Props = { state: _DetailsCourseNavetteState };
 
 const BUTTON = 0.1;
-const ARROW = 0.07;
 
 const Driver = observer(({ state: { currentFix: fix } }: Props) =>
   fix ? <DriverMarker at={fix} heading={fix.heading - fix.headingAccuracy} kind="FLEX" /> : null,
