@@ -3,11 +3,11 @@ import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { giveUp, checkPort } from './checks.mjs';
-import { missing, wrong } from './services.mjs';
+import { missingSettings, settingFaults } from './services.mjs';
 
 const port = checkPort(process.env.PORT ?? 8080);
 const [folder = fileURLToPath(new URL('../dist', import.meta.url))] = process.argv.slice(2);
-const faults = wrong();
+const faults = settingFaults();
 if (faults.length > 0) giveUp(faults.join('\n'));
 if (!existsSync(join(folder, 'index.html'))) giveUp('There is no built app yet: npm run build');
 
@@ -29,7 +29,7 @@ server.listen(port, () => {
   process.channel?.unref();
   // What nobody foresaw costs one request, and not everybody's server.
   process.on('uncaughtException', error => console.error(new Date().toISOString(), error.stack));
-  for (const sentence of missing()) console.warn(sentence);
+  for (const sentence of missingSettings()) console.warn(sentence);
 });
 
 /** The back end may have done already what a request asks for: its reply still reaches the phone. */

@@ -31,13 +31,13 @@ export const services = [
 ].map(service => ({ ...service, address: env[service.setting]?.replace(/\/$/, '') }));
 
 /** A sentence for each setting that cannot be meant, and for each that is missing. */
-export const wrong = () => [
+export const settingFaults = () => [
   ...services
     .filter(({ address }) => address && !(/^https?:\/\/[^?#]+$/.test(address) && URL.canParse(address)))
     .map(({ setting }) => `${setting} has to be a whole address, like https://api.example.bj`),
   ...(patience > 0 ? [] : ['SERVICE_TIMEOUT has to be a number of seconds']),
 ];
-export const missing = () => [
+export const missingSettings = () => [
   ...services
     .filter(({ address }) => !address)
     .map(({ setting, what, path }) => `${setting} is not set (${what}): ${path} is answered with an error`),

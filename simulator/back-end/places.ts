@@ -42,11 +42,10 @@ export const TOWNS: Record<'cotonou' | 'portoNovo' | 'ouidah' | 'bohicon' | 'par
   parakou: place('Parakou', 9.3372, 2.6303),
 };
 
-/** Kilometres as the crow flies. */
-export const straight = (from: Point, to: Point) => distance(from, to) / 1000;
+export const kmStraight = (from: Point, to: Point) => distance(from, to) / 1000;
 
 /** Kilometres by road, to ten metres: the streets of Cotonou make a way 18 % longer, give or take a few. */
-export const byRoad = (from: Point, to: Point) => Math.round(straight(from, to) * 118) / 100;
+export const kmByRoad = (from: Point, to: Point) => Math.round(kmStraight(from, to) * 118) / 100;
 
 export const nearest = (to: Point): Place =>
-  PLACES.reduce((best, place) => (straight(place, to) < straight(best, to) ? place : best));
+  PLACES.reduce((best, place) => (kmStraight(place, to) < kmStraight(best, to) ? place : best));

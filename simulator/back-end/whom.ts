@@ -1,6 +1,6 @@
 // Whom the controls are about: the driver at work, the passengers, and the places they ride between.
 import type { Account } from './accounts/world';
-import { PLACES, straight } from './places';
+import { PLACES, kmStraight } from './places';
 import type { Place } from './places';
 import type { Ride } from './rides/ride';
 import { DEMO_ACCOUNTS } from './accounts/demo';
@@ -60,10 +60,10 @@ export function createWhom(world: World, lastToken: () => string) {
   };
   /** A known place whose distance from here lies between two limits, in kilometres. */
   function placeAround(here: { lat: number; lng: number }, from: number, to: number): Place {
-    const near = PLACES.filter(place => straight(here, place) >= from && straight(here, place) <= to);
+    const near = PLACES.filter(place => kmStraight(here, place) >= from && kmStraight(here, place) <= to);
     return near.length
       ? world.core.random.pick(near)
-      : PLACES.toSorted((a, b) => straight(here, a) - straight(here, b))[1]!;
+      : PLACES.toSorted((a, b) => kmStraight(here, a) - kmStraight(here, b))[1]!;
   }
 
   return { nameOf, driver, signedIn, rideOf, isAsked, freePassenger, other, place, placeAround };

@@ -1,5 +1,5 @@
 // Directions and driving times in the shapes of the Google Maps Platform web services, in French.
-import { bearing, encodePolyline, flat, round, simplify, type Point } from './geometry';
+import { bearing, encodePolyline, flat, toPoint, simplify, type Point } from './geometry';
 import { nearestAddress } from './addresses';
 import { waysBetween, type Stretch, type Way } from './routing';
 
@@ -33,7 +33,7 @@ function turn(from: number, to: number): string {
 }
 
 const points = (stretches: Stretch[]): Point[] =>
-  stretches.length === 0 ? [] : [stretches[0]!.from, ...stretches.map(({ to }) => to)].map(round);
+  stretches.length === 0 ? [] : [stretches[0]!.from, ...stretches.map(({ to }) => to)].map(toPoint);
 
 function steps(way: Way) {
   const parts: Stretch[][] = [];
@@ -96,7 +96,7 @@ function summary(ways: Way[]): string {
 /** One route through all the stops. */
 function route(stops: Point[], ways: Way[], order: number[]) {
   const whole = ways.flatMap((way, index) => points(way.stretches).slice(index === 0 ? 0 : 1));
-  const line = whole.length > 0 ? simplify(whole.map(flat), 3).map(round) : [stops[0]!, stops.at(-1)!];
+  const line = whole.length > 0 ? simplify(whole.map(flat), 3).map(toPoint) : [stops[0]!, stops.at(-1)!];
   const [lats, lngs] = [line.map(({ lat }) => lat), line.map(({ lng }) => lng)];
   return {
     bounds: {

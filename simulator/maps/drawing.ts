@@ -1,6 +1,6 @@
 // The map's picture data as GeoJSON: ground, streets and labels, all from the same tables as the routes.
 import type { Feature, FeatureCollection, Geometry, Position } from 'geojson';
-import { round, simplify, type Flat, type Point } from './geometry';
+import { toPoint, simplify, type Flat, type Point } from './geometry';
 import { AREAS, BEACHES, BENIN, WATERS } from './land';
 import { PLACES } from './places';
 import { QUARTERS } from './quarters';
@@ -76,7 +76,7 @@ export const streets = (...ranks: Rank[]) =>
   collection(
     drawnStreets().flatMap(({ name, rank, bridge, lines }) => {
       if (!ranks.includes(rank)) return [];
-      const coordinates = lines.map(line => line.map(round).map(position));
+      const coordinates = lines.map(line => line.map(toPoint).map(position));
       return feature(
         coordinates.length === 1
           ? { type: 'LineString', coordinates: coordinates[0]! }

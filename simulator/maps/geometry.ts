@@ -13,13 +13,13 @@ const METRES_NORTH = 110_574;
 const METRES_EAST = 111_320 * Math.cos((6.4 * Math.PI) / 180);
 
 export const flat = (p: Point): Flat => [p.lng * METRES_EAST, p.lat * METRES_NORTH];
-export const round = (point: Flat): Point => ({
+export const toPoint = (point: Flat): Point => ({
   lat: Math.round((point[1] / METRES_NORTH) * 1e5) / 1e5,
   lng: Math.round((point[0] / METRES_EAST) * 1e5) / 1e5,
 });
 
 /** Reads "lat,lng lat,lng …". */
-export const line = (text: string): Point[] =>
+export const readLine = (text: string): Point[] =>
   text
     .trim()
     .split(/\s+/)

@@ -1,5 +1,5 @@
 // The ground the map is drawn on: sea, lake, lagoons, built-up quarters and the large grounds that no street crosses.
-import { curve, flat, inside, line, ring, round, type Flat, type Point } from './geometry';
+import { curve, flat, inside, readLine, ring, toPoint, type Flat, type Point } from './geometry';
 
 /** The beach from the Togolese border to beyond the Nigerian one, seen from west to east. */
 const COAST = `6.160,1.300 6.2330,1.6200 6.2760,1.8200 6.3000,1.9500 6.3225,2.0880 6.3330,2.2000 6.3400,2.2900
@@ -30,14 +30,14 @@ const COASTAL_LAGOON = `6.3500,2.2990 6.3490,2.2800 6.3470,2.2500 6.3440,2.2000 
   6.3470,2.2800`;
 
 /** The beaches, for their sand. */
-export const BEACHES = [line(COAST), line(COAST_EAST)];
+export const BEACHES = [readLine(COAST), readLine(COAST_EAST)];
 
-const backwards = (text: string) => line(text).toReversed();
+const backwards = (text: string) => readLine(text).toReversed();
 
 /** Banks that water has shaped: rounded, with small bays. */
 const natural = (points: Point[]): Point[] =>
   curve(points.map(flat), 8).map(([x, y], index) =>
-    round([
+    toPoint([
       x + 14 * Math.sin(index * 1.7) + 9 * Math.sin(index * 0.6),
       y + 14 * Math.cos(index * 1.3) + 9 * Math.sin(index * 0.8),
     ]),
@@ -45,14 +45,14 @@ const natural = (points: Point[]): Point[] =>
 
 /** Sea first; then everything inland that a road needs a bridge for. */
 export const WATERS: Point[][] = [
-  [...line(COAST), ...line(HARBOUR), ...line(COAST_EAST), ...line('4.8,3.6 4.8,1.3')],
-  [...line(WEST_BANK), ...natural(line(NOKOUE)), ...backwards(EAST_BANK)],
-  natural(line(COASTAL_LAGOON)),
+  [...readLine(COAST), ...readLine(HARBOUR), ...readLine(COAST_EAST), ...readLine('4.8,3.6 4.8,1.3')],
+  [...readLine(WEST_BANK), ...natural(readLine(NOKOUE)), ...backwards(EAST_BANK)],
+  natural(readLine(COASTAL_LAGOON)),
 ];
 
 /** The country's outline, coarse: enough to tell whether a point lies in it. */
 export const BENIN =
-  line(`6.2330,1.6250 6.1500,2.0000 6.2500,2.7200 6.3710,2.7200 6.5000,2.7050 6.6500,2.7300 6.9800,2.7500 7.4000,2.7700
+  readLine(`6.2330,1.6250 6.1500,2.0000 6.2500,2.7200 6.3710,2.7200 6.5000,2.7050 6.6500,2.7300 6.9800,2.7500 7.4000,2.7700
   7.9000,2.6900 8.4000,2.7300 9.0500,2.7900 9.1000,3.1000 9.8000,3.3500 10.1500,3.6000 10.4000,3.5900 10.7500,3.8200
   11.1500,3.7200 11.7000,3.5200 11.9000,3.6200 12.0500,3.2600 12.4000,2.8300 12.2500,2.4800 11.9000,2.3900
   11.4500,1.9800 11.4300,1.4500 11.0300,1.1000 10.9900,0.8000 10.4700,0.7800 10.1500,0.9500 9.9900,1.3600 9.3000,1.4200
@@ -64,24 +64,26 @@ export type AreaKind = 'airport' | 'port' | 'market' | 'green' | 'public';
 export const AREAS: { kind: AreaKind; points: Point[] }[] = [
   {
     kind: 'airport',
-    points: line(
+    points: readLine(
       '6.3502,2.3735 6.3532,2.3715 6.3600,2.3835 6.3642,2.3925 6.3612,2.3958 6.3568,2.3932 6.3522,2.3930 6.3518,2.3850',
     ),
   },
   {
     kind: 'port',
-    points: line('6.3524,2.4180 6.3526,2.4290 6.3540,2.4365 6.3530,2.4404 6.3440,2.4404 6.3390,2.4330 6.3390,2.4180'),
+    points: readLine(
+      '6.3524,2.4180 6.3526,2.4290 6.3540,2.4365 6.3530,2.4404 6.3440,2.4404 6.3390,2.4330 6.3390,2.4180',
+    ),
   },
-  { kind: 'market', points: line('6.3706,2.4312 6.3706,2.4350 6.3752,2.4347 6.3752,2.4310') },
-  { kind: 'public', points: line('6.3868,2.3822 6.3868,2.3878 6.3902,2.3876 6.3902,2.3820') }, // stadium
-  { kind: 'public', points: line('6.3536,2.4190 6.3537,2.4250 6.3556,2.4250 6.3558,2.4190') }, // presidency
-  { kind: 'public', points: line('6.3537,2.4120 6.3537,2.4172 6.3562,2.4170 6.3566,2.4122') }, // university hospital
-  { kind: 'public', points: line('6.3618,2.4138 6.3612,2.4200 6.3638,2.4186 6.3662,2.4150') }, // barracks
-  { kind: 'green', points: line('6.4095,2.3412 6.4215,2.3430 6.4215,2.3490 6.4170,2.3500 6.4095,2.3480') }, // campus
-  { kind: 'green', points: line('6.4232,2.3270 6.4232,2.3405 6.4335,2.3425 6.4335,2.3285') }, // research farm
-  { kind: 'green', points: line('6.3690,2.3900 6.3690,2.3935 6.3722,2.3935 6.3722,2.3900') },
-  { kind: 'market', points: line('6.5062,2.6262 6.5062,2.6288 6.5088,2.6288 6.5088,2.6262') },
-  { kind: 'green', points: line('6.4765,2.6275 6.4765,2.6310 6.4795,2.6310 6.4795,2.6275') },
+  { kind: 'market', points: readLine('6.3706,2.4312 6.3706,2.4350 6.3752,2.4347 6.3752,2.4310') },
+  { kind: 'public', points: readLine('6.3868,2.3822 6.3868,2.3878 6.3902,2.3876 6.3902,2.3820') }, // stadium
+  { kind: 'public', points: readLine('6.3536,2.4190 6.3537,2.4250 6.3556,2.4250 6.3558,2.4190') }, // presidency
+  { kind: 'public', points: readLine('6.3537,2.4120 6.3537,2.4172 6.3562,2.4170 6.3566,2.4122') }, // university hospital
+  { kind: 'public', points: readLine('6.3618,2.4138 6.3612,2.4200 6.3638,2.4186 6.3662,2.4150') }, // barracks
+  { kind: 'green', points: readLine('6.4095,2.3412 6.4215,2.3430 6.4215,2.3490 6.4170,2.3500 6.4095,2.3480') }, // campus
+  { kind: 'green', points: readLine('6.4232,2.3270 6.4232,2.3405 6.4335,2.3425 6.4335,2.3285') }, // research farm
+  { kind: 'green', points: readLine('6.3690,2.3900 6.3690,2.3935 6.3722,2.3935 6.3722,2.3900') },
+  { kind: 'market', points: readLine('6.5062,2.6262 6.5062,2.6288 6.5088,2.6288 6.5088,2.6262') },
+  { kind: 'green', points: readLine('6.4765,2.6275 6.4765,2.6310 6.4795,2.6310 6.4795,2.6275') },
 ];
 
 const waters = WATERS.map(ring);

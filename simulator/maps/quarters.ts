@@ -1,5 +1,5 @@
 // The built-up quarters: where side streets are laid out, in which direction and how densely.
-import { line, type Point } from './geometry';
+import { readLine, type Point } from './geometry';
 
 export interface Quarter {
   name: string;
@@ -25,14 +25,14 @@ const cotonou = (
   arrondissement,
   turn,
   block,
-  points: line(points),
+  points: readLine(points),
 });
 const town = (town: string, name: string, turn: number, block: readonly [number, number], points: string): Quarter => ({
   name,
   town,
   turn,
   block,
-  points: line(points),
+  points: readLine(points),
 });
 
 export const QUARTERS: Quarter[] = [

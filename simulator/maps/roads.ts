@@ -1,5 +1,5 @@
 // The named roads of Cotonou, its neighbours and the country, from the motor roads down to the quarters' main streets.
-import { line, type Point } from './geometry';
+import { readLine, type Point } from './geometry';
 
 /** How a road is drawn and how fast a motorcycle gets on. */
 export type Rank = 'highway' | 'trunk' | 'main' | 'local' | 'side';
@@ -12,7 +12,7 @@ interface Road {
   bridge?: boolean;
 }
 
-const road = (rank: Rank, name: string, points: string): Road => ({ rank, name, points: line(points) });
+const road = (rank: Rank, name: string, points: string): Road => ({ rank, name, points: readLine(points) });
 const bridge = (rank: Rank, name: string, points: string): Road => ({ ...road(rank, name, points), bridge: true });
 
 export const ROADS: Road[] = [
@@ -202,6 +202,6 @@ export const ROADS: Road[] = [
 ];
 
 /** Crossings that one drives round. */
-export const ROUNDABOUTS: Point[] = line(
+export const ROUNDABOUTS: Point[] = readLine(
   '6.3725,2.4061 6.3590,2.4075 6.3716,2.4165 6.3950,2.3390 6.3754,2.3885 6.5060,2.6255',
 );

@@ -1,5 +1,5 @@
 // Finds the way along the streets: the fastest one, others worth a look, and what lies near a place.
-import { between, distance, flat, gap, project, round, type Flat, type Point } from './geometry';
+import { between, distance, flat, gap, project, toPoint, type Flat, type Point } from './geometry';
 import type { Street } from './layout';
 import { PLACES, type Place } from './places';
 import type { Rank } from './roads';
@@ -95,7 +95,7 @@ function fastest(
   const { edges, at, flatNodes, streets } = streetGraph();
   const pace = (edge: Edge) => PACE[streets[edge.street]!.rank];
   const stretch = (edge: Edge, from: Flat, to: Flat): Stretch => {
-    const metres = distance(round(from), round(to));
+    const metres = distance(toPoint(from), toPoint(to));
     return { street: streets[edge.street]!, from, to, metres, seconds: metres / pace(edge) };
   };
   const total = (stretches: Stretch[], used: number[]) => ({
@@ -185,10 +185,10 @@ export function routeBetween(a: Point, b: Point): Milestone[] {
   if (!way) return [];
   let metres = 0;
   const first = way.stretches[0];
-  if (!first) return [{ ...round(nearestStreet(a)!.at), metres }];
+  if (!first) return [{ ...toPoint(nearestStreet(a)!.at), metres }];
   return [
-    { ...round(first.from), metres },
-    ...way.stretches.map(stretch => ({ ...round(stretch.to), metres: (metres += stretch.metres) })),
+    { ...toPoint(first.from), metres },
+    ...way.stretches.map(stretch => ({ ...toPoint(stretch.to), metres: (metres += stretch.metres) })),
   ];
 }
 

@@ -2,7 +2,7 @@
 import type { Account } from '../accounts/world';
 import { HOUR, refuse } from '../core';
 import type { JsonObject } from '../core';
-import { nearest, straight } from '../places';
+import { nearest, kmStraight } from '../places';
 import type { World } from '../world';
 
 interface Report {
@@ -48,10 +48,10 @@ export function createAround({ core, accounts, vehicles, rides }: World) {
         isConfirmed: confirmed,
         note: note ?? null,
         reportedBy: by,
-        distance: position ? Math.round(straight(position, { lat, lng }) * 100) / 100 : null,
+        distance: position ? Math.round(kmStraight(position, { lat, lng }) * 100) / 100 : null,
       })),
     reportRadar: (driver: Account, at: { lat: number; lng: number }, type = 'Radar') => {
-      const known = recent().find(report => straight(report, at) < 0.2);
+      const known = recent().find(report => kmStraight(report, at) < 0.2);
       if (known?.by === driver.id) refuse(409, 'Vous avez déjà signalé ce radar.');
       if (known) known.confirmed = true;
       else radars.push({ id: core.nextId(), type, ...at, at: core.now(), by: driver.id, confirmed: false });

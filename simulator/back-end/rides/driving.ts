@@ -1,6 +1,6 @@
 // What happens to an accepted ride: arrival, start, pauses, end, cancellation, and the money of it.
 import { refuse } from '../core';
-import { FREE_CANCELLATIONS, LIVE, PENALTY } from './ride';
+import { FREE_CANCELLATIONS, UNDER_WAY, PENALTY } from './ride';
 import type { Ride, RideStatus } from './ride';
 import type { World } from '../world';
 
@@ -26,7 +26,7 @@ export function createDriving({ core, messages, accounts, wallet, rides, offers 
   const startRide = (of: Ride) =>
     step(
       of,
-      of.startedAt !== undefined && LIVE.includes(of.status),
+      of.startedAt !== undefined && UNDER_WAY.includes(of.status),
       ['ACCEPTEE'],
       'Cette course ne peut plus démarrer.',
       () => {
@@ -73,7 +73,7 @@ export function createDriving({ core, messages, accounts, wallet, rides, offers 
 
   function cancel(of: Ride, by: 'driver' | 'passenger', reason: string) {
     // A passenger may also get off on the way; a driver who has started brings the ride to its end.
-    const from: readonly RideStatus[] = by === 'driver' ? ['ACCEPTEE'] : ['ATTENTE', ...LIVE];
+    const from: readonly RideStatus[] = by === 'driver' ? ['ACCEPTEE'] : ['ATTENTE', ...UNDER_WAY];
     step(of, of.status === 'ANNULEE', from, 'Cette course ne peut plus être annulée.', () => {
       if (of.status === 'PAUSE') of.pauses.at(-1)!.end = now();
       Object.assign(of, { status: 'ANNULEE', cancelledAt: now(), cancelledBy: by, cancelReason: reason });

@@ -2,7 +2,7 @@
 import type { Account } from '../accounts/world';
 import { refuse } from '../core';
 import type { JsonObject } from '../core';
-import { byRoad, straight } from '../places';
+import { kmByRoad, kmStraight } from '../places';
 import type { Place } from '../places';
 import { OFFER_TIME, REMINDER_TIME } from './ride';
 import type { Offer, Ride, RideOptions } from './ride';
@@ -49,7 +49,7 @@ export function createOffers({ core, messages, accounts, vehicles, rides }: Worl
       passenger: accounts.get(passenger).id,
       from,
       to,
-      approachKm: position ? byRoad(position, from) : 0.8,
+      approachKm: position ? kmByRoad(position, from) : 0.8,
       forSomebodyElse: contact !== undefined,
       ...contact,
     });
@@ -63,7 +63,7 @@ export function createOffers({ core, messages, accounts, vehicles, rides }: Worl
         !driver.played &&
         !rides.current(driver.id) &&
         (!type || vehicles.drivenBy(driver)?.type === type) &&
-        (!driver.position || straight(driver.position, from) <= driver.radius),
+        (!driver.position || kmStraight(driver.position, from) <= driver.radius),
     );
 
   function answerOffer(driver: Account, id: unknown, accepted: boolean) {

@@ -2,7 +2,7 @@
 import type { Account } from '../accounts/world';
 import { refuse } from '../core';
 import type { JsonObject } from '../core';
-import { byRoad, nearest, straight } from '../places';
+import { kmByRoad, nearest, kmStraight } from '../places';
 import type { Place } from '../places';
 import type { Ride } from './ride';
 import type { VehicleClass } from '../accounts/vehicles';
@@ -52,8 +52,8 @@ export function createPickups({ core, accounts, vehicles, wallet, rides, driving
       if (of.status === 'TERMINEE') return of;
       const to = placeOf(lieuArrive) ?? refuse(400, 'Votre position est inconnue.');
       const points = [...of.trace, { lat: to.lat, lng: to.lng, head: 0 }];
-      const driven = points.reduce((sum, point, index) => sum + (index ? straight(points[index - 1]!, point) : 0), 0);
-      Object.assign(of, { to, trace: points, km: Math.max(Math.round(driven * 100) / 100, byRoad(of.from, to)) });
+      const driven = points.reduce((sum, point, index) => sum + (index ? kmStraight(points[index - 1]!, point) : 0), 0);
+      Object.assign(of, { to, trace: points, km: Math.max(Math.round(driven * 100) / 100, kmByRoad(of.from, to)) });
       return driving.finish(of);
     },
     /** A position report: it moves the driver, and draws the way of his street pickup. */

@@ -81,8 +81,7 @@ export interface RideOptions {
 /** How long a driver has for his answer. */
 export const OFFER_TIME = 25_000;
 export const REMINDER_TIME = 30 * MINUTE;
-/** A driver is on it. */
-export const LIVE: readonly RideStatus[] = ['ACCEPTEE', 'PROXIMITE', 'ENCOURS', 'PAUSE'];
+export const UNDER_WAY: readonly RideStatus[] = ['ACCEPTEE', 'PROXIMITE', 'ENCOURS', 'PAUSE'];
 export const PENALTY = 100;
 export const FREE_CANCELLATIONS = 3;
 

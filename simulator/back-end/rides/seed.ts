@@ -1,7 +1,7 @@
 // A year of rides for the demo driver, with the money of the last weeks.
 import type { Cast } from '../accounts/seed';
 import { DAY, HOUR, MINUTE, startOfDay } from '../core';
-import { PLACES, byRoad } from '../places';
+import { PLACES, kmByRoad } from '../places';
 import type { Ride } from './ride';
 import type { World } from '../world';
 
@@ -15,7 +15,7 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
   const { random } = world.core;
   const now = world.core.now();
   const vehicle = world.vehicles.drivenBy(driver)!;
-  const around = new Map(PLACES.map(from => [from, PLACES.filter(to => to !== from && byRoad(to, from) < 9)]));
+  const around = new Map(PLACES.map(from => [from, PLACES.filter(to => to !== from && kmByRoad(to, from) < 9)]));
 
   /** One finished ride, or now and then one that came to nothing. */
   function pastRide(at: number): Ride {
@@ -23,7 +23,7 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
     const to = random.pick(around.get(from)!);
     const street = random.chance(0.12);
     const hourly = !street && random.chance(0.02);
-    const km = byRoad(from, to);
+    const km = kmByRoad(from, to);
     const waiting = at + random.between(2, 7) * MINUTE;
     const start = street ? at : waiting + random.between(20, 300) * 1000;
     const end = start + (hourly ? random.between(50, 170) * MINUTE : (km * 2.6 + random.between(1, 6)) * MINUTE);

@@ -4,9 +4,9 @@ import { DAY, dayOf, iso, isoOrNone, refuse } from '../core';
 import type { JsonObject } from '../core';
 import { DRIVER_SHARE, PASSENGER_SHARE, SPONSOR_SHARE, billOf, pauseCost } from './fares';
 import type { Bill } from './fares';
-import { byRoad, nearest } from '../places';
+import { kmByRoad, nearest } from '../places';
 import type { Place } from '../places';
-import { LIVE, seconds } from './ride';
+import { UNDER_WAY, seconds } from './ride';
 import type { Ride } from './ride';
 import type { World } from '../world';
 
@@ -21,7 +21,7 @@ export function createRides({ core, accounts, vehicles }: World) {
   const ride = (id: unknown): Ride => rides.get(Number(id)) ?? refuse(404, 'Cette course n’existe pas.');
   const currentRide = (driver: number) => {
     for (const ride of rides.values()) {
-      if (ride.driver === driver && LIVE.includes(ride.status) && (!ride.plannedFor || ride.setOff)) return ride;
+      if (ride.driver === driver && UNDER_WAY.includes(ride.status) && (!ride.plannedFor || ride.setOff)) return ride;
     }
     return undefined;
   };
@@ -49,7 +49,7 @@ export function createRides({ core, accounts, vehicles }: World) {
       id: core.nextId(),
       status: 'ATTENTE',
       hourly: false,
-      km: byRoad(given.from, given.to),
+      km: kmByRoad(given.from, given.to),
       approachKm: 0,
       cash: true,
       reduction: 0,

@@ -2,7 +2,7 @@
 import type { Account } from '../accounts/world';
 import { dayOf, iso, isoOrNone, refuse } from '../core';
 import type { JsonObject } from '../core';
-import { byRoad } from '../places';
+import { kmByRoad } from '../places';
 import type { Place } from '../places';
 import type { World } from '../world';
 
@@ -41,7 +41,7 @@ interface SchoolTrip {
 }
 
 const SHARE = 0.8;
-const priceOf = (child: Child) => Math.round((300 + 100 * byRoad(child.home, child.school)) / 25) * 25;
+const priceOf = (child: Child) => Math.round((300 + 100 * kmByRoad(child.home, child.school)) / 25) * 25;
 const driverPrice = (child: Child) => Math.round(priceOf(child) * SHARE);
 const sum = (steps: ChildSteps[], of: (child: Child) => number) =>
   steps.reduce((total, { child }) => total + of(child), 0);
@@ -83,7 +83,7 @@ export function createSchool({ core, files, accounts, messages, wallet }: World)
     profil_link: files.address(of.picture),
     tarification: {
       id: of.id,
-      distance: byRoad(of.home, of.school),
+      distance: kmByRoad(of.home, of.school),
       tva: 0,
       prix_total: priceOf(of),
       commission: priceOf(of) - driverPrice(of),
@@ -136,7 +136,7 @@ export function createSchool({ core, files, accounts, messages, wallet }: World)
             lieu_depart: from!,
             lieu_arrive: to!,
             ...day,
-            distance: byRoad(child.home, child.school),
+            distance: kmByRoad(child.home, child.school),
             assurance: 0,
             prix_conducteur: driverPrice(child),
             commission: priceOf(child) - driverPrice(child),

@@ -3,7 +3,7 @@ import type { Account } from '../accounts/world';
 import { dayOf, iso, isoOrNone, refuse } from '../core';
 import type { JsonObject } from '../core';
 import { billOf } from '../rides/fares';
-import { byRoad } from '../places';
+import { kmByRoad } from '../places';
 import type { Place } from '../places';
 import type { VehicleClass } from '../accounts/vehicles';
 import type { World } from '../world';
@@ -34,7 +34,7 @@ export function createShuttles({ core, messages, accounts, wallet }: World) {
   const bill = ({ type, from, to }: Shuttle) =>
     billOf({
       type,
-      km: byRoad(from, to),
+      km: kmByRoad(from, to),
       hourly: false,
       approachKm: 0,
       waited: 0,
@@ -53,7 +53,7 @@ export function createShuttles({ core, messages, accounts, wallet }: World) {
       id: of.id,
       lieuDepart: point(of.from),
       lieuArrive: point(of.to),
-      distance: byRoad(of.from, of.to),
+      distance: kmByRoad(of.from, of.to),
       nbrSieges: of.seats,
       moyenTransport: of.type,
       statut: of.state,

@@ -1,7 +1,7 @@
 // Shared trips: one for tomorrow, one that the driver takes part in, one that is over with its review, and an alert.
 import type { Account } from '../accounts/world';
 import { DAY, HOUR, MINUTE, startOfDay } from '../core';
-import { PLACES, TOWNS, byRoad } from '../places';
+import { PLACES, TOWNS, kmByRoad } from '../places';
 import type { Place } from '../places';
 import type { Cast } from '../accounts/seed';
 import type { World } from '../world';
@@ -15,7 +15,7 @@ export function seedTrips({ core, trips, opinions }: World, { koffi, gisele, pas
   const passenger = (index: number) => passengers[index]!.id;
 
   const publish = (driver: Account, from: Place, to: Place, at: number, more = {}) => {
-    const distance = byRoad(from, to);
+    const distance = kmByRoad(from, to);
     const { prix } = trips.price(2, distance);
     return trips.publish(driver, {
       typeTrajet: 'PONCTUEL',
