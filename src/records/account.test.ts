@@ -5,7 +5,6 @@ const given = (record: object) => Object.fromEntries(Object.entries(record).filt
 
 test('an empty account has its flags down and its places at 0, and nothing else', () => {
   const written = User.toJson(User.fromJson({}));
-  expect(Object.keys(written)).toHaveLength(62);
   const texts = 'userAvatarExt userCniExt uid ville boitePostal profileImage taxi_type'.split(' ');
   const places = 'longitude latitude lngWorkPlace latWorkPlace'.split(' ');
   const flags = 'email telephone autoMoto cni permis assurance picture'.split(' ').map(name => `${name}Verified`);

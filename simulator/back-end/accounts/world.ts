@@ -1,6 +1,7 @@
 // The people of the platform: sign-up, sign-in, codes, papers and what each record tells of them.
 import { DAY, iso, refuse } from '../core';
 import type { Json, JsonObject } from '../core';
+import type { User } from '../../../src/records/account';
 import type { World } from '../world';
 
 export type PhotoKind = 'profil' | 'cni' | 'automoto' | 'permis' | 'assurance';
@@ -164,7 +165,7 @@ export function createAccounts({ core, files }: World) {
     IDENTITY_TEXTS.every(key => key === 'apropos' || Boolean(identity[key]));
 
   /** The person's record: the same keys serve the account's own record. */
-  function personRecord(of: Account): JsonObject {
+  function personRecord(of: Account) {
     const { identity, licence } = of;
     // Written as the form sends it: "17/04/1987".
     const born = Date.parse(identity.birthday?.split('/').toReversed().join('-') ?? '');
@@ -174,7 +175,7 @@ export function createAccounts({ core, files }: World) {
       id: of.id + 100_000,
       age: Number.isFinite(age) ? age : null,
       name: `${identity.firstname} ${identity.lastname}`,
-      ...(identity as unknown as Record<string, Json>),
+      ...(identity as unknown as Record<keyof Identity, Json>),
       tel: of.phone,
       indicatifTel: of.dialling,
       ville: identity.adresse ?? null,
@@ -233,7 +234,7 @@ export function createAccounts({ core, files }: World) {
       tokenSalt: null,
       position: null,
       taxi_type: '',
-    };
+    } satisfies Record<keyof User, Json>;
   }
 
   return {
