@@ -3,6 +3,11 @@ import { any, mapped, nested, real, record, required, text, whole } from './code
 import type { Of } from './codec';
 import { DemandeCourse } from './ride';
 
+/** How long a driver may think about an offer, in milliseconds, however often it comes back. */
+export const OFFER_TIME = 25_000;
+/** How long it calls the driver, in the app or by a notification. */
+export const RING_TIME = 20_000;
+
 /** Sent as a number or as a text, and only ever shown. */
 const shown = () => mapped(any(''), String);
 

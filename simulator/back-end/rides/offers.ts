@@ -4,9 +4,10 @@ import { refuse } from '../core';
 import type { JsonObject } from '../core';
 import { kmByRoad, kmStraight } from '../places';
 import type { Place } from '../places';
-import { OFFER_TIME, REMINDER_TIME } from './ride';
+import { REMINDER_TIME } from './ride';
 import type { Offer, Ride, RideOptions } from './ride';
-import type { VehicleClass } from '../accounts/vehicles';
+import type { VehicleClass } from '../../../src/lib/vehicles';
+import { OFFER_TIME } from '../../../src/records/offer';
 import type { World } from '../world';
 
 export function createOffers({ core, messages, accounts, vehicles, rides }: World) {

@@ -1,7 +1,7 @@
 // What a taxi ride is: who, from where to where, for how much, and each moment of its life.
 import { MINUTE } from '../core';
 import type { Place } from '../places';
-import type { VehicleClass } from '../accounts/vehicles';
+import type { VehicleClass } from '../../../src/lib/vehicles';
 
 export type RideStatus =
   | 'ATTENTE'
@@ -78,8 +78,6 @@ export interface RideOptions {
   drivers?: number[];
 }
 
-/** How long a driver has for his answer. */
-export const OFFER_TIME = 25_000;
 export const REMINDER_TIME = 30 * MINUTE;
 export const UNDER_WAY: readonly RideStatus[] = ['ACCEPTEE', 'PROXIMITE', 'ENCOURS', 'PAUSE'];
 export const PENALTY = 100;

@@ -35,7 +35,7 @@ interface Ride {
 
 export const rides = {
   // Offers and planned rides
-  // An offer stands for 25 seconds: there must be time for another try.
+  // An offer does not stand for long: there must be time for another try.
   acceptOrRejetDemandeCourse: within(5000, put('/action-course', json<Ride & { accepted: boolean }>(), done)),
   checkCourseDriveAvail: within(
     8000,

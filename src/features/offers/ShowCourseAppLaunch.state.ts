@@ -16,12 +16,13 @@ import { lockScreen } from '../../phone/lock-screen';
 import { sound } from '../../phone/sound';
 import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
+import { OFFER_TIME } from '../../records/offer';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { errands } from '../../services/errands/errands';
 import { isOurs, offerAnswer } from '../../services/errands/rides';
 import { AudioManager } from '../../services/offers/AudioManager';
-import { OFFER_TIME, offerMemory } from '../../services/offers/offer-memory';
+import { offerMemory } from '../../services/offers/offer-memory';
 import { session } from '../../services/session';
 import { OfferMap } from './offer-map';
 

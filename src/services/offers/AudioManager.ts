@@ -4,7 +4,7 @@ import { change } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
 import { sound } from '../../phone/sound';
-import { RING_TIME } from './offer-memory';
+import { RING_TIME } from '../../records/offer';
 
 const PORT = 'background_audio_port';
 

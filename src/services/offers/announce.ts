@@ -3,9 +3,9 @@ import { remembered } from '../../data/store/remembered';
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
-import { OfferData } from '../../records/offer';
+import { OfferData, RING_TIME } from '../../records/offer';
 import type { OfferPayload } from './messages';
-import { offerMemory, RING_TIME } from './offer-memory';
+import { offerMemory } from './offer-memory';
 
 const tagOf = (docId: string) => `ride_request ${docId}`;
 

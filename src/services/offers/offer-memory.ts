@@ -3,11 +3,7 @@
 import { change, read, write } from '../../data/store/keys';
 import { remembered } from '../../data/store/remembered';
 import { clock } from '../../phone/clock';
-
-/** How long a driver may think about an offer, in milliseconds, however often it comes back. */
-export const OFFER_TIME = 25_000;
-/** How long an offer calls the driver, in the app or by a notification. */
-export const RING_TIME = 20_000;
+import { OFFER_TIME } from '../../records/offer';
 
 /** The offers that the driver has been shown. Where the phone cannot tell, one may come twice, but none is lost. */
 const shown = async (): Promise<string[]> => (await read('processed_notifications').catch(() => [])) ?? [];
