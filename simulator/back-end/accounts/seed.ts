@@ -5,7 +5,8 @@ import type { Account, Identity } from './world';
 import { DAY } from '../core';
 import { PLACES, TOWNS } from '../places';
 import { DAYS_OF_HISTORY } from '../rides/seed';
-import type { Vehicle, VehicleClass } from './vehicles';
+import type { VehicleClass } from '../../../src/lib/vehicles';
+import type { Vehicle } from './vehicles';
 import type { World } from '../world';
 
 /** Who plays a part in what the other subjects start with. */

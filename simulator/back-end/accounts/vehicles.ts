@@ -2,9 +2,8 @@
 import type { Account, PhotoKind, PhotoState } from './world';
 import { refuse } from '../core';
 import type { JsonObject } from '../core';
+import type { VehicleClass } from '../../../src/lib/vehicles';
 import type { World } from '../world';
-
-export type VehicleClass = 'ZEM' | 'TRICYCLE' | 'BASIC' | 'CONFORT' | 'VIP' | 'FLEX' | 'BUS';
 
 export interface Vehicle {
   id: number;

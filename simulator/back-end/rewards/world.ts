@@ -3,7 +3,7 @@ import type { Account } from '../accounts/world';
 import { DAY, dayOf, iso, refuse, startOfDay } from '../core';
 import type { JsonObject } from '../core';
 import type { Ride } from '../rides/ride';
-import type { VehicleClass } from '../accounts/vehicles';
+import type { VehicleClass } from '../../../src/lib/vehicles';
 import type { World } from '../world';
 
 /** Rides and takings that a day needs, and the bonus for them. */

@@ -1,5 +1,5 @@
 // What a ride costs, and how the money is shared: every amount in whole francs, every price payable in coins of 25.
-import type { VehicleClass } from '../accounts/vehicles';
+import type { VehicleClass } from '../../../src/lib/vehicles';
 
 interface Fare {
   base: number;

@@ -5,10 +5,8 @@ import type { JsonObject } from '../core';
 import { kmByRoad, nearest, kmStraight } from '../places';
 import type { Place } from '../places';
 import type { Ride } from './ride';
-import type { VehicleClass } from '../accounts/vehicles';
+import { vehicleClassOf } from '../../../src/lib/vehicles';
 import type { World } from '../world';
-
-const CLASSES: readonly string[] = ['ZEM', 'TRICYCLE', 'FLEX', 'BASIC', 'CONFORT', 'VIP'] satisfies VehicleClass[];
 
 /** A place as the app sends it; one that only has a position gets the name of what lies nearest. */
 const placeOf = (given: unknown): Place | undefined => {
@@ -24,8 +22,7 @@ export function createPickups({ core, accounts, vehicles, wallet, rides, driving
   return {
     start: (driver: Account, form: JsonObject): Ride => {
       const from = placeOf(form.lieuDepart) ?? refuse(400, 'Votre position est inconnue.');
-      const type = String(form.type);
-      if (!CLASSES.includes(type)) refuse(400, 'Veuillez choisir le type de véhicule.');
+      const type = vehicleClassOf(String(form.type)) ?? refuse(400, 'Veuillez choisir le type de véhicule.');
       if (!String(form.tel ?? '').trim()) refuse(400, 'Veuillez renseigner le contact.');
       const code = String(form.codeParrain ?? '').trim();
       if (code && !sponsorOf(code)) refuse(400, 'Ce code parrain n’existe pas.');
@@ -34,7 +31,7 @@ export function createPickups({ core, accounts, vehicles, wallet, rides, driving
       const to = placeOf(form.lieuArrive) ?? from;
       return rides.add({
         status: 'ENCOURS',
-        type: type as VehicleClass,
+        type,
         driver: driver.id,
         vehicle: vehicles.drivenBy(driver)?.id,
         from,

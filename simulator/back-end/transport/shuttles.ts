@@ -5,7 +5,7 @@ import type { JsonObject } from '../core';
 import { billOf } from '../rides/fares';
 import { kmByRoad } from '../places';
 import type { Place } from '../places';
-import type { VehicleClass } from '../accounts/vehicles';
+import type { VehicleClass } from '../../../src/lib/vehicles';
 import type { World } from '../world';
 
 interface Shuttle {

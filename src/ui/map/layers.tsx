@@ -4,11 +4,10 @@ import type { GeoJSONSource, LayerSpecification, Map as MapView } from 'maplibre
 import { observer } from 'mobx-react-lite';
 import { useEffect, useId, useMemo, useRef } from 'react';
 import type { Place } from '../../lib/distance';
-import type { VehicleClass } from '../../lib/vehicles';
 import { mostTogether, circleAround } from './geometry';
 import { useMapContent } from './RideMap';
 import { degrees } from './map-content';
-import { vehicleAbove } from './vehicles';
+import { vehicleAbove, vehicles } from './vehicles';
 
 type Data = Feature | FeatureCollection;
 type Look = LayerSpecification extends infer L
@@ -159,7 +158,7 @@ interface Person {
 }
 const SIZE = 36;
 /** The classes that colleagues are told apart by; every other one rides a motorbike. */
-const told: readonly string[] = ['ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'VIP'] satisfies VehicleClass[];
+const told = Object.keys(vehicles).filter(kind => kind !== 'FLEX' && kind !== 'BUS');
 
 /** Hands the map a picture of each vehicle. */
 function prepareVehicles(map: MapView): void {

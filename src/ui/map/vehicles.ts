@@ -60,7 +60,7 @@ const bus: Shape[] = [
   [box(19, 31, 10, 7, 1.5), '#cfe0f5'],
 ];
 
-const vehicles: Record<VehicleClass, Shape[]> = {
+export const vehicles: Record<VehicleClass, Shape[]> = {
   ZEM: moto,
   TRICYCLE: tricycle,
   BASIC: car('#7d8596', '#9aa2b1'),

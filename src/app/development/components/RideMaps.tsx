@@ -11,13 +11,14 @@ import { Button } from '../../../ui/fields/Button';
 import { Circle, HeatMap, People, Route } from '../../../ui/map/layers';
 import { DriverMarker, Pin, PlaceLabel } from '../../../ui/map/marks';
 import { RideMap } from '../../../ui/map/RideMap';
+import { vehicles } from '../../../ui/map/vehicles';
 import { usePage } from '../../../ui/pages/Frame';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
 import css from './RideMaps.module.css';
 
 const depart = { latitude: 6.3725, longitude: 2.4163 };
 const arrivee = { latitude: 6.3536, longitude: 2.4386 };
-const kinds = ['ZEM', 'TRICYCLE', 'BASIC', 'CONFORT', 'VIP', 'FLEX', 'BUS'];
+const kinds = Object.keys(vehicles);
 
 /** The direction in which a way goes on from one of its points, roughly. */
 const headingTo = (from: Place, to: Place) =>
