@@ -7,6 +7,7 @@ import { firstPicture } from '../lib/first-picture';
 import { setLanguage } from '../lib/language';
 import { settings } from '../lib/settings';
 import { translation } from '../lib/translation';
+import type { Language } from '../lib/translation';
 import { backKey } from '../phone/back-key';
 import { clock } from '../phone/clock';
 // Hears the tap on a notification that has opened the app.
@@ -32,7 +33,7 @@ async function restoreLanguage(): Promise<void> {
       void preferences.set('language', language);
     },
   );
-  if ((await preferences.get('language')) === 'en') await setLanguage('en');
+  await setLanguage((await preferences.get<Language>('language')) ?? 'fr');
 }
 
 /** The page itself reads this at the next start, and asks for the right files at once (tools/vite/first-files.ts). */

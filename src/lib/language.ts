@@ -2,6 +2,8 @@
 import { translation } from './translation';
 import type { Language } from './translation';
 
+const tables = { fr: () => ({}), en: async () => (await import('./english')).english };
+
 export async function setLanguage(language: Language): Promise<void> {
-  translation.use(language, language === 'en' ? (await import('./english')).english : {});
+  translation.use(language, await tables[language]());
 }

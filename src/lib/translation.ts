@@ -8,7 +8,8 @@ export type { Text };
 /** A text without places for values. */
 export type Label = { [T in Text]: [Names<T>] extends [never] ? T : never }[Text];
 
-export type Language = 'fr' | 'en';
+const locales = { fr: 'fr-FR', en: 'en-US' };
+export type Language = keyof typeof locales;
 /** French text: the same in another language. */
 type Table = Readonly<Record<string, string>>;
 
@@ -21,10 +22,10 @@ class Translation {
   }
 
   get locale(): string {
-    return this.language === 'fr' ? 'fr-FR' : 'en-US';
+    return locales[this.language];
   }
 
-  /** Pages call `setLanguage` of language.ts, which loads the table; a service worker cannot load code and hands its own over. */
+  /** Pages call `setLanguage` of language.ts, which loads the table. */
   use(language: Language, table: Table): void {
     this.language = language;
     this.table = table;

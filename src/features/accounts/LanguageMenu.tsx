@@ -17,7 +17,7 @@ export const LanguageMenu = observer(({ isEntry = false }: { isEntry?: boolean }
     void setLanguage('fr');
     close();
   };
-  const language = translation.language === 'en' ? 'Language (English)' : 'Langue (Français)';
+  const language = { fr: 'Langue (Français)', en: 'Language (English)' }[translation.language];
   const opener = {
     'aria-haspopup': 'menu',
     'aria-expanded': top !== undefined,
