@@ -4,11 +4,13 @@ import { repository } from '../../data/repository';
 import { read } from '../../data/store/keys';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { DemandeCourse } from '../../records/ride';
 import { DriverTravel } from '../../records/school';
 import { session } from '../session';
 import { errands } from './errands';
 import type { End } from './errands';
 import { kind } from './kind';
+import { rideStep } from './rides';
 import { childStep } from './transport';
 import { withdrawal } from './wallet';
 
@@ -128,6 +130,30 @@ test('after a restart of the app its driver, and nobody else, hears what has bec
   await phone.tick(0);
   expect(ends).toEqual(['done Étape de Ayo']);
   expect(await read('errands')).toEqual([]);
+});
+
+test('a step is sent, and not only told as done, after one of which nobody knew whether it had arrived', async () => {
+  const step = { trip: 5, child: 1, firstname: 'Ayo' };
+  vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockRejectedValue(new HttpFailure('PUT /x'));
+  const aboard = vi.spyOn(repository, 'kidwaymarquerAEnfantABord').mockResolvedValue();
+  const trip = vi.spyOn(repository, 'getOneTripInfo').mockRejectedValueOnce(new HttpFailure('GET /x'));
+  await errands.send(childStep, { ...step, mark: 'attenteAt' });
+  trip.mockResolvedValue(
+    DriverTravel.fromJson({ id: 5, enfant_etapes: [{ id: 1, attenteAt: '2026-03-11T07:00:00Z' }] }),
+  );
+  await errands.send(childStep, { ...step, mark: 'startAt' });
+  expect(aboard).toHaveBeenCalledTimes(1);
+  expect(ends).toEqual(['unknown Étape de Ayo', 'done Étape de Ayo']);
+});
+
+test('a ride whose cancellation has arrived is not cancelled again in other words', async () => {
+  const cancel = vi.spyOn(repository, 'CancelCourse').mockRejectedValue(new HttpFailure('PUT /x'));
+  const ride = vi.spyOn(repository, 'getDemandeCourse').mockRejectedValueOnce(new HttpFailure('GET /x'));
+  ride.mockResolvedValue(DemandeCourse.fromJson({ id: 3, statut: 'ANNULEE' }));
+  for (const motifAnnulation of ['Panne', 'Panne de moteur'])
+    await errands.send(rideStep, { courseId: 3, step: 'cancel', motifAnnulation });
+  expect(cancel).toHaveBeenCalledTimes(1);
+  expect(ends).toEqual(['unknown Annulation de la course', 'done Annulation de la course']);
 });
 
 test('an answer for a driver who has signed out is told to nobody', async () => {

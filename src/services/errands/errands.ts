@@ -150,7 +150,8 @@ class Errands {
 
   private async run(errand: Errand, kind: Kind, doubt: Errand | undefined, shown: Promise<void>): Promise<void> {
     const { signal } = session;
-    const canAsk = doubt && !kind.mayRepeat && canLook(doubt, kind, errand.given);
+    const isNext = doubt && kind.step?.(doubt.given) !== kind.step?.(errand.given);
+    const canAsk = doubt && !kind.mayRepeat && !isNext && canLook(doubt, kind, errand.given);
     const before = canAsk && (await look(doubt, kind));
     if (before) return this.end(doubt, kind, before, signal);
     // The same content under the same id arrives once, also where the first sending is still on its way.

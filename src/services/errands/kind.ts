@@ -16,6 +16,8 @@ export interface Kind<G = any, A = any, K = any> {
   thing(given: G): string;
   /** Twice does no harm, and what was sent last counts: the driver may send it again at once, also in other words. */
   mayRepeat?: true;
+  /** Which one it is of several that follow each other there: the next is offered once the platform shows the last, and sent. */
+  step?(given: G): string;
   /** The phone keeps nothing of it: it holds a password, or a file. */
   isSecret?: true;
 }

@@ -134,6 +134,7 @@ export const isShown = (step: RideStep, ride: DemandeCourse): boolean => rowOf(s
 export const rideStep = kind({
   name: 'rides.rideStep',
   to: ({ courseId }) => courseId,
+  step: ({ step }) => step,
   prepare: async given => rowOf(given.step).prepare?.(given),
   call: (given: Given, known: unknown) => rowOf(given.step).call(given, known),
   async find({ courseId, step }) {

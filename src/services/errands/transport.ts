@@ -15,6 +15,7 @@ export type Mark = keyof typeof marks;
 export const childStep = kind({
   name: 'transport.childStep',
   to: ({ trip, child }) => `${trip} ${child}`,
+  step: ({ mark }) => mark,
   call: ({ trip, child, mark }: { trip: number; child: number; mark: Mark; firstname: string }) =>
     marks[mark](trip, child),
   async find({ trip, child, mark }) {
@@ -35,6 +36,7 @@ export const schoolStart = kind({
 export const shuttleStep = kind({
   name: 'transport.shuttleStep',
   to: ({ courseId }) => courseId,
+  step: ({ step }) => step,
   call: ({ step, ...ride }: { step: 'start' | 'finish'; courseId: number; conducteur: number }) =>
     step === 'start' ? repository.taximanuelconducteurdemarrer(ride) : repository.taximanuelconducteurterminer(ride),
   async find({ courseId: id, step }) {
