@@ -255,21 +255,20 @@ export function simulatePhone() {
   } satisfies typeof work);
 
   const left = listeners<string>();
-  const leave = (channel: string) => {
-    if (phone.channel !== channel) return;
-    phone.channel = undefined;
-    left.tell(channel);
-  };
   Object.assign(voice, {
     isThere: () => true,
     prepare() {},
     async join(channel) {
-      if (phone.channel) leave(phone.channel);
+      const { channel: before } = phone;
+      phone.channel = undefined;
+      if (before) left.tell(before);
       if (!online) throw new Error('The network lets no voice through');
       phone.channel = channel;
       phone.muted = false;
     },
-    leave,
+    leave(channel) {
+      if (phone.channel === channel) phone.channel = undefined;
+    },
     mute: muted => void (phone.muted = muted),
     canChooseSpeaker: async () => true,
     async setSpeaker(on) {

@@ -26,7 +26,7 @@ interface Voice {
   /** Whether the phone lets an app choose between earpiece and loudspeaker. */
   canChooseSpeaker(): Promise<boolean>;
   setSpeaker(on: boolean): Promise<void>;
-  /** Tells each channel that was left, by whomever, and whose other side has gone. */
+  /** Tells each channel that has given way to another one, and whose other side has gone. */
   onEnd(listener: (channel: string) => void): () => void;
 }
 
@@ -43,11 +43,13 @@ const PATIENCE = 15_000;
 const ended = listeners<string>();
 let current: { channel: string; line?: Line } | undefined;
 
+function leave(channel: string) {
+  if (current?.channel !== channel) return;
+  current.line?.close();
+  current = undefined;
+}
 function end(channel: string) {
-  if (current?.channel === channel) {
-    current.line?.close();
-    current = undefined;
-  }
+  leave(channel);
   ended.tell(channel);
 }
 
@@ -83,7 +85,7 @@ export const voice: Voice = {
       stopClock();
     }
   },
-  leave: channel => current?.channel === channel && end(channel),
+  leave,
   mute: muted => current?.line?.mute(muted),
 
   async canChooseSpeaker() {

@@ -94,6 +94,13 @@ test('whoever answers a call gives up their own, which has still to ring', async
   expect([phone.channel, place.mock.calls.length, screens.showOutgoing.mock.calls.length]).toEqual(['a', 0, 0]);
 });
 
+test('whoever answers a call ends their own that rings already', async () => {
+  await VoiceCallService.startCall({ id: 2 }, wanted);
+  const [{ channelId }] = place.mock.lastCall!;
+  await VoiceCallService.answer(ringing('a'));
+  expect([phone.channel, end.mock.calls]).toEqual(['a', [[channelId]]]);
+});
+
 test('a call whose end nobody has heard before the phone closed the app ends at the next start', async () => {
   await VoiceCallService.startCall({ id: 2 }, wanted);
   const [{ channelId }] = place.mock.lastCall!;

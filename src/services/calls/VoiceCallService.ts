@@ -61,7 +61,7 @@ export const VoiceCallService = {
   /** Called once, when the app starts. */
   start(given: CallScreens): void {
     screens = given;
-    // Whoever leaves a channel, or is left alone in it, has ended that call and no other.
+    // Whoever takes another call, or is left alone in one, has ended that call and no other.
     voice.onEnd(channel => VoiceCallService.endCall(channel));
     reaction(() => session.user?.id, listenForCalls, { fireImmediately: true });
     reaction(() => session.user?.id, endLeft, { fireImmediately: true });
@@ -97,10 +97,11 @@ export const VoiceCallService = {
       await keepOwn(channels => [...channels, channelId]);
       await calls.place(call, signal);
     } catch (error) {
-      voice.leave(channelId);
+      VoiceCallService.endCall(channelId);
       if (signal.aborted) return;
       throw error;
     }
+    attempt = undefined;
     screens.showOutgoing(call);
   },
 
@@ -112,8 +113,6 @@ export const VoiceCallService = {
 
   /** At once, with or without a network; the other side hears of it as soon as there is one. */
   endCall(channel: string): void {
-    if (ending.has(channel)) return;
-    ending.add(channel);
     voice.leave(channel);
     // Nobody rings on because the app was closed before the database had heard of the end.
     const stopWatching = closing.watch(() => calls.endWithPage(channel));
@@ -122,10 +121,7 @@ export const VoiceCallService = {
       .catch(error => console.warn(`The end of a call is not known. ${String(error)}`))
       .finally(() => {
         stopWatching();
-        ending.delete(channel);
         void keepOwn(channels => channels.filter(other => other !== channel));
       });
   },
 };
-/** Leaving the channel tells of its end, too. */
-const ending = new Set<string>();

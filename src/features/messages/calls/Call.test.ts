@@ -4,6 +4,7 @@ import type { VoiceCall } from '../../../data/documents/queries';
 import { nav } from '../../../flow/navigator';
 import { permissions } from '../../../phone/permissions';
 import { simulatePhone } from '../../../phone/simulated';
+import { voice } from '../../../phone/voice';
 import { VoiceCallService } from '../../../services/calls/VoiceCallService';
 import { Call } from './Call';
 
@@ -79,6 +80,19 @@ test('a call that another phone of the driver has answered goes on there', () =>
   expect(phone.sounds).toEqual([{ name: 'call' }]);
   tell.get('a')!({ isAccepted: true });
   expect([page.open, phone.sounds, ended()]).toEqual([false, [], []]);
+});
+
+test('a call goes on on the phone that has answered it first, also when this one is on its way into the channel', async () => {
+  const { page, shown } = open('a', true);
+  vi.spyOn(voice, 'join').mockImplementationOnce(channel => {
+    phone.channel = channel;
+    return new Promise(() => {});
+  });
+  void shown.answer();
+  await phone.tick(0);
+  expect(phone.channel).toBe('a');
+  tell.get('a')!({ isAccepted: true });
+  expect([page.open, phone.channel, ended()]).toEqual([false, undefined, []]);
 });
 
 test('an answer that does not get through can be tried again, and taking another call ends the first', async () => {
