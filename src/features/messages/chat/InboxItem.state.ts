@@ -131,8 +131,9 @@ export class _InboxItemState {
 
   private deliver(content: Pick<Message, 'text' | 'localisation'>): void {
     const { firstname = '', lastname = '' } = session.user ?? {};
-    // Two of one moment would have no order.
-    this.lastSent = Math.max(Date.now(), this.lastSent + 1);
+    // Both phones put the messages in order by this, and their clocks may differ.
+    const newest = this.days.at(-1)?.at(-1)?.date ?? 0;
+    this.lastSent = Math.max(Date.now(), Number(newest) + 1);
     void outbox.send(this.#chat, {
       ...content,
       date: new Date(this.lastSent),

@@ -50,6 +50,23 @@ test('what the driver writes stands there at once, however slow the line is, and
   ]);
 });
 
+test('an answer stands below what it answers, also on a phone whose clock is slow', async () => {
+  let tell: (found: Found<Message>[]) => void = () => {};
+  vi.spyOn(FirebaseAPI, 'listenChat').mockReturnValue({ listen: told => ((tell = told), () => {}) });
+  vi.spyOn(FirebaseAPI, 'sendMessage').mockReturnValue(new Promise(() => {}));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.restart('InboxItem', { chat: 'slow', person: 2 });
+  const state = new _InboxItemState(nav.top as never);
+  state.start();
+  const date = new Date(Date.now() + 300_000);
+  tell([{ id: 'a', text: 'Où êtes-vous ?', date, seen: false, sender: 2, receiver: 7, senderName: '' }]);
+  for (const text of ['Au carrefour', 'En bleu']) {
+    state.type(text);
+    state.send();
+  }
+  expect(state.days.flat().map(({ text }) => text)).toEqual(['Où êtes-vous ?', 'Au carrefour', 'En bleu']);
+});
+
 test('it opens at the first message that is new, and only what the driver sees counts as read', async () => {
   let tell: (found: Found<Message>[]) => void = () => {};
   vi.spyOn(FirebaseAPI, 'listenChat').mockReturnValue({ listen: told => ((tell = told), () => {}) });

@@ -1,4 +1,4 @@
-// What the platform says: its bubble, with the time by the clock of UTC, and the values that a notification carries.
+// What the platform says: its bubble with the time, and the values that a notification carries.
 import type { ReactNode } from 'react';
 import type { AppNotification } from '../../../data/documents/queries';
 import { Bubble } from '../../../ui/cards/Bubble';
