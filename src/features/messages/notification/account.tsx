@@ -6,7 +6,6 @@ import { nav } from '../../../flow/navigator';
 import { profileProvider } from '../../../holders/ProfileProvider';
 import { t } from '../../../lib/translation';
 import { openTelegram } from '../../../services/contact';
-import { ForeignHtml } from '../../../ui/cards/ForeignHtml';
 import { Button } from '../../../ui/fields/Button';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import css from './NotificationItem.module.css';
@@ -20,12 +19,6 @@ const told = (text: (username: string) => string) =>
   observer(({ message }: Props) => (
     <PlatformBubble at={message.date}>{text(textOf(message, 'username'))}</PlatformBubble>
   ));
-
-const Refused = ({ message: { date, text = '' } }: Props) => (
-  <PlatformBubble at={date}>
-    <ForeignHtml html={text} />
-  </PlatformBubble>
-);
 
 const StartPublishing = observer(({ message }: Props) => (
   <PlatformBubble at={message.date}>
@@ -88,8 +81,4 @@ export const account = {
   ),
   start_publishing: StartPublishing,
   rappel_location: RentalReminder,
-  auto_rejected: Refused,
-  image_profil_rejected: Refused,
-  permis_rejected: Refused,
-  cni_rejected: Refused,
 };
