@@ -47,7 +47,7 @@ const LocationItem = observer(({ state, reservation }: Props) => {
       <Features
         of={[
           [MapPin, vehicule.lieu?.nom ?? ''],
-          [Calendar, `${fullDay(dateDepart)} - ${fullDay(dateRetour)}`],
+          [Calendar, `${fullDay(dateDepart.toLocal())} - ${fullDay(dateRetour.toLocal())}`],
         ]}
       />
     </VehicleCard>

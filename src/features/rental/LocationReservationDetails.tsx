@@ -96,7 +96,7 @@ const Client = observer(({ state }: Props) => {
   );
 });
 
-/** "jeu. 5 mars", by the day that is written. */
+/** "jeu. 5 mars" */
 const dayOf = (date: Stamp) =>
   [
     date.format(translation.locale, { weekday: 'short' }),
@@ -109,9 +109,9 @@ const Dates = observer(({ state }: Props) => {
   return (
     <section className={css.card}>
       <p className={css.dates}>
-        <b>{dayOf(dateDepart)}</b>
+        <b>{dayOf(dateDepart.toLocal())}</b>
         <ArrowRight aria-hidden />
-        <b>{dayOf(dateRetour)}</b>
+        <b>{dayOf(dateRetour.toLocal())}</b>
       </p>
       <p className={css.cost}>
         {t('Coût de location')}: <b>{fraisReservation} FCFA</b>
