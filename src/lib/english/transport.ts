@@ -29,7 +29,9 @@ export const transport = {
   'Aucun enfant.s dans le véhicule': 'No child in the vehicle',
 
   // What was asked of the platform
-  'Étape de {firstname}': "{firstname}'s step",
+  'Rendez-vous avec {firstname}': 'Meeting with {firstname}',
+  'Départ avec {firstname}': 'Departure with {firstname}',
+  'Arrivée avec {firstname}': 'Arrival with {firstname}',
   'Départ du trajet scolaire': 'Start of the school trip',
   'Départ de la navette': 'Start of the shuttle',
   'Fin de la navette': 'End of the shuttle',

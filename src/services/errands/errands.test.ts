@@ -128,7 +128,7 @@ test('after a restart of the app its driver, and nobody else, hears what has bec
   await session.end();
   await signIn(7);
   await phone.tick(0);
-  expect(ends).toEqual(['done Étape de Ayo']);
+  expect(ends).toEqual(['done Rendez-vous avec Ayo']);
   expect(await read('errands')).toEqual([]);
 });
 
@@ -143,7 +143,7 @@ test('a step is sent, and not only told as done, after one of which nobody knew 
   );
   await errands.send(childStep, { ...step, mark: 'startAt' });
   expect(aboard).toHaveBeenCalledTimes(1);
-  expect(ends).toEqual(['unknown Étape de Ayo', 'done Étape de Ayo']);
+  expect(ends).toEqual(['unknown Rendez-vous avec Ayo', 'done Départ avec Ayo']);
 });
 
 test('a ride whose cancellation has arrived is not cancelled again in other words', async () => {

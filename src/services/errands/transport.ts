@@ -11,6 +11,12 @@ const marks = {
 };
 /** The time that the platform writes once a child's step is done. */
 export type Mark = keyof typeof marks;
+/** Whoever hears of one later may have taken the next by then. */
+const names = {
+  attenteAt: 'Rendez-vous avec {firstname}',
+  startAt: 'Départ avec {firstname}',
+  endAt: 'Arrivée avec {firstname}',
+} as const;
 
 export const childStep = kind({
   name: 'transport.childStep',
@@ -22,7 +28,7 @@ export const childStep = kind({
     const { enfant_etapes: children = [] } = await repository.getOneTripInfo({ tripId: trip });
     return children.some(one => one.id === child && one[mark] !== undefined);
   },
-  thing: ({ firstname }) => t('Étape de {firstname}', { firstname }),
+  thing: ({ mark, firstname }) => t(names[mark], { firstname }),
 });
 
 export const schoolStart = kind({
