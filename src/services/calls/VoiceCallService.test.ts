@@ -101,15 +101,11 @@ test('whoever answers a call ends their own that rings already', async () => {
   expect([phone.channel, end.mock.calls]).toEqual(['a', [[channelId]]]);
 });
 
-test('a call whose end nobody has heard before the phone closed the app ends at the next start', async () => {
+test('a call that an earlier run of the app has left ends at the next start, and none that another window goes on with', async () => {
   await VoiceCallService.startCall({ id: 2 }, wanted);
   const [{ channelId }] = place.mock.lastCall!;
-  end.mockReturnValueOnce(new Promise(() => {}));
-  VoiceCallService.endCall(channelId);
-  expect(await read('own_calls')).toEqual([channelId]);
-  // Only a new run of the app may end it once more.
-  await write('own_calls', ['left']);
+  await write('own_calls', [channelId, 'left']);
   await session.start(User.fromJson({ id: 7, tokenSalt: 'new' }));
   await phone.tick(0);
-  expect([end.mock.lastCall, await read('own_calls')]).toEqual([['left'], []]);
+  expect([end.mock.calls, await read('own_calls')]).toEqual([[['left']], [channelId]]);
 });

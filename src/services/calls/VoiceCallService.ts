@@ -7,6 +7,7 @@ import { change, read } from '../../data/store/keys';
 import { getVoiceToken } from '../../data/voice-token';
 import { Stamp } from '../../lib/stamp';
 import { closing } from '../../phone/closing';
+import { lock } from '../../phone/lock';
 import { voice } from '../../phone/voice';
 import { session } from '../session';
 
@@ -35,8 +36,12 @@ const keepOwn = (next: (channels: string[]) => string[]) =>
   );
 /** The phone has closed the app before the other side could hear of the end of a call: it may still ring there. */
 async function endLeft(driver: number | undefined): Promise<void> {
-  if (driver !== undefined) for (const channel of (await read('own_calls')) ?? []) VoiceCallService.endCall(channel);
+  if (driver === undefined) return;
+  for (const channel of (await read('own_calls')) ?? [])
+    void lock.alone(`call ${channel}`, async () => VoiceCallService.endCall(channel));
 }
+/** As long as the page lives: no other window takes the call for one that was left. */
+const keepForThisWindow = (channel: string) => void lock.alone(`call ${channel}`, () => new Promise(() => {}));
 
 let stopListening = () => {};
 
@@ -94,6 +99,7 @@ export const VoiceCallService = {
     };
     await voice.join(channelId, token);
     try {
+      keepForThisWindow(channelId);
       await keepOwn(channels => [...channels, channelId]);
       await calls.place(call, signal);
     } catch (error) {
