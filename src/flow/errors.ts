@@ -8,7 +8,7 @@
 // | `ErrorUtils.handleSigninError`: registering | for 400, 409 and 422 | "Une erreur est survenue." |
 // | `ErrorUtils.getErrorMessage`: uploads | always, several faults in one line | "Une erreur est survenue." |
 //
-// `atWork` adds the way to the sign-in for a refused token: a driver at work would only meet the next refusal.
+// `orSignInAgain` adds the way to the sign-in for a refused token: a driver at work would only meet the next refusal.
 import { HttpFailure } from '../data/http';
 import { t, translation } from '../lib/translation';
 import { connectivity } from '../phone/connectivity';
