@@ -20,7 +20,7 @@ async function sendInvoice(ride: DemandeCourse): Promise<boolean> {
 /** Those whose invoice is on its way from here. */
 const sending = new Set<number | undefined>();
 
-/** How often each was found without its invoice. */
+/** How often the invoice of each was found missing. */
 const missing = new Map<number | undefined, number>();
 /** Each try costs the driver's data: while the platform cannot take it, they become rarer, by powers of two. */
 function isTryDue(id: number): boolean {
@@ -56,13 +56,15 @@ export const endedRides = {
   async findUnseen(): Promise<DemandeCourse | undefined> {
     let unseen: DemandeCourse | undefined;
     for (const { id, isShown, isBilled } of await repository.getEndedRides()) {
+      const isDue = !isBilled && isTryDue(id);
+      if (isShown && !isDue) continue;
       try {
         const ride = await repository.getDemandeCourse({ courseId: id });
         // The platform has never heard of the end, or the passenger was faster.
         if (ride.statut !== 'TERMINEE') await change(id, { isShown: true, isBilled: true });
         else {
           if (!isShown) unseen = ride;
-          if (!isBilled && isTryDue(id)) void this.bill(ride);
+          if (isDue) void this.bill(ride);
         }
       } catch (error) {
         console.warn(`The end of a ride is still to be shown. ${String(error)}`);

@@ -184,10 +184,11 @@ test('an invoice that the platform cannot take for an hour does not cost its dri
   await endedRides.markSeen(6);
   read.mockResolvedValue(undefined);
   const ended = DemandeCourse.fromJson({ id: 6, statut: 'TERMINEE', passager: {} });
-  vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(ended);
+  const look = vi.spyOn(repository, 'getDemandeCourse').mockReset().mockResolvedValue(ended);
   await open();
   await phone.tick(60_000);
   expect(send).toHaveBeenCalledTimes(2);
   await phone.tick(3_600_000);
   expect(send.mock.calls.length).toBeLessThan(10);
+  expect(look.mock.calls.length).toBeLessThan(10);
 });

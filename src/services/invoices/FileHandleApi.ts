@@ -8,7 +8,8 @@ import type { Invoice } from './invoice';
 export const FileHandleApi = {
   async saveDocument(name: string, document: ArrayBuffer): Promise<File> {
     const file = new File([document], name, { type: 'application/pdf' });
-    await files.write(name, file);
+    // A full phone keeps none, and the passenger and the driver get theirs all the same.
+    await files.write(name, file).catch(error => console.warn(`An invoice is not kept. ${String(error)}`));
     return file;
   },
   openFile: (file: File): void => files.open(file),
