@@ -72,3 +72,24 @@ test.each([
   expect(currentRide.ride).toBeNull();
   expect(await repository.fetchCurrentRide()).toBeUndefined();
 });
+
+test('a ride that has ended does not come back with an answer that left before', async () => {
+  let answer!: (ride: DemandeCourse) => void;
+  ask.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const ours = { conducteur: { id: 7 } };
+  follow({ statut: 'ENCOURS', ...ours });
+  void currentRide.ask();
+  follow({ statut: 'TERMINEE', ...ours });
+  answer(DemandeCourse.fromJson({ id: 12, statut: 'ENCOURS', ...ours }));
+  await phone.tick(0);
+  expect(currentRide.ride).toBeNull();
+  expect(await repository.fetchCurrentRide()).toBeUndefined();
+});
+
+test('a planned ride is one that the phone knows after a restart once its driver is there', async () => {
+  const planned = { statut: 'ACCEPTEE', planifier: true, conducteur: { id: 7 } };
+  follow(planned);
+  expect(await repository.fetchCurrentRide()).toBeUndefined();
+  follow({ ...planned, debutAttente: '2026-03-11T10:05:40' });
+  expect(await repository.fetchCurrentRide()).toMatchObject({ id: 12 });
+});

@@ -66,14 +66,21 @@ class CurrentRide {
     this.isConfirmed = false;
   }
 
-  /** A ride has changed: it is current while it goes on with this driver, one planned for later only when the platform says so. */
+  /**
+   * A ride has changed: it is current while it goes on with this driver. One planned for later is from their arrival on, or once
+   * the platform says so.
+   */
   follow(ride: DemandeCourse): void {
     const isCurrent = this.ride?.id === ride.id;
     const driver = ride.conducteur?.id;
     // Without one it may just have been accepted, or has gone back to the platform.
     const isOurs = driver === undefined ? !(isCurrent && this.ride?.conducteur) : driver === session.user?.id;
     const isOver = !isOurs || ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE';
-    if (isCurrent || !(isOver || ride.planifier)) this.keep(isOver ? undefined : ride);
+    const isForLater = ride.planifier && !ride.debutAttente;
+    if (!isCurrent && (isOver || isForLater)) return;
+    this.keep(isOver ? undefined : ride);
+    // An answer that is on its way may have left before the end: the next home screen asks anew.
+    if (isOver) this.#asked = {};
   }
 }
 
