@@ -20,7 +20,7 @@ import { OFFER_TIME } from '../../records/offer';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { errands } from '../../services/errands/errands';
-import { isOurs, offerAnswer } from '../../services/errands/rides';
+import { isOurs, isTheirs, offerAnswer } from '../../services/errands/rides';
 import { AudioManager } from '../../services/offers/AudioManager';
 import { offerMemory } from '../../services/offers/offer-memory';
 import { session } from '../../services/session';
@@ -72,11 +72,11 @@ export class _ShowCourseAppLaunchState {
     return errands.open(offerAnswer, this.offer)?.accepted === true;
   }
   get choice(): 'answer' | 'leave' | 'wait' | 'none' {
-    const { statut, conducteur } = this.ride;
+    const { statut } = this.ride;
     if (this.answer) return 'none';
     if (this.remaining === 0) return this.isAwaited ? 'wait' : 'none';
     if (statut === 'ATTENTE') return 'answer';
-    return statut === 'EXPIREE' || (conducteur && session.user && !isOurs(this.ride)) ? 'leave' : 'none';
+    return statut === 'EXPIREE' || isTheirs(this.ride) ? 'leave' : 'none';
   }
 
   /** By the clock: a phone that has slept missed the seconds in between. */

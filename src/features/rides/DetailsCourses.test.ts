@@ -131,6 +131,20 @@ test.each([
   expect(told).toEqual([text]);
 });
 
+test('a cancellation whose reply was lost has arrived, also when the next driver is there already', async () => {
+  const state = await open({ statut: 'ACCEPTEE', conducteur: { id: 7 } });
+  const cancel = vi.spyOn(repository, 'CancelCourse').mockImplementation(async () => {
+    there.conducteur = { id: 8 };
+    throw new HttpFailure('PUT /driver/annuler-course');
+  });
+  state.action.run('cancel');
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'reason') question.answer('Crevaison');
+  await phone.tick(5000);
+  expect(cancel).toHaveBeenCalledTimes(1);
+  expect([told, screens()]).toEqual([["Votre course vient d'être annulée"], ['HomePage']]);
+});
+
 test('a ride in the home shell holds its driver until the platform looks for another one', async () => {
   there = { id: 12, statut: 'ACCEPTEE', conducteur: { id: 7 } };
   void nav.clearTo('HomePage', { start: 'INSIDE' });

@@ -14,6 +14,9 @@ import { kind } from './kind';
 /** The ride is theirs. */
 export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
   session.signedIn && conducteur?.id === session.user?.id;
+/** Another driver has it. */
+export const isTheirs = (ride: DemandeCourse): boolean =>
+  session.signedIn && ride.conducteur !== undefined && !isOurs(ride);
 
 export const offerAnswer = kind({
   name: 'rides.offerAnswer',
@@ -105,7 +108,7 @@ const steps = {
   cancel: {
     name: 'Annulation de la course',
     call: ({ courseId, motifAnnulation = '' }) => repository.CancelCourse({ courseId, motifAnnulation }),
-    isDone: ride => ride.statut !== 'ACCEPTEE' && !isUnderWay(ride),
+    isDone: ride => isTheirs(ride) || (ride.statut !== 'ACCEPTEE' && !isUnderWay(ride)),
   },
 
   // Of a street pickup
