@@ -7,8 +7,9 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userCreditProvider } from '../../holders/UserCreditProvider';
 import { simulatePhone } from '../../phone/simulated';
+import { errands } from '../../services/errands/errands';
+import { withdrawal } from '../../services/errands/wallet';
 import { _CreditWalletState } from './CreditWallet.state';
-import { orLookFirst } from './pay';
 import { _RetraitWalletState } from './RetraitWallet.state';
 
 const phone = simulatePhone();
@@ -18,17 +19,19 @@ const failure = (status?: number) => new HttpFailure('POST /wallet', status);
 
 test.each([
   ['a refusal', true, failure(409)],
-  ['a fault of the platform', true, failure(500)],
   ['a phone without a network', true, Object.assign(failure(), { wasOffline: true })],
+  ['a fault of the platform', false, failure(500)],
   ['no answer', false, failure()],
   ['an answer lost behind the platform’s door', false, failure(504)],
   ['an answer that cannot be read', false, new TypeError('not JSON')],
-])('after %s, that the driver may simply try again is %s', (_, isRefused, error) => {
+])('after %s, that the driver may simply try again is %s', async (_, isRefused, error) => {
   void nav.clearTo('Wallet');
-  void nav.push('RetraitWallet');
-  const refused = vi.fn();
-  orLookFirst(nav.top!, refused)(error);
-  expect([refused.mock.calls.length, nav.top!.name]).toEqual(isRefused ? [1, 'RetraitWallet'] : [0, 'Wallet']);
+  vi.spyOn(repository, 'demandeRetrait').mockRejectedValue(error);
+  withdraw();
+  await phone.tick(0);
+  const isOpen = errands.open(withdrawal, {}) !== undefined;
+  expect([nav.top!.name, isOpen]).toEqual(isRefused ? ['RetraitWallet', false] : ['Wallet', true]);
+  errands.drop(withdrawal, {});
 });
 
 function withdraw() {
