@@ -37,7 +37,10 @@ const OTHER = {
 };
 
 export function createErrands({ kept = KEPT, room = ROOM } = {}) {
-  /** By session and id. Those that have ended stand behind each other by their end. */
+  /**
+   * By id, which nobody can guess, and not by session: a driver who hears nothing signs out and in, and tries again. Those that have
+   * ended stand behind each other by their end.
+   */
   const errands = new Map();
   let taken = 0;
 
@@ -61,7 +64,7 @@ export function createErrands({ kept = KEPT, room = ROOM } = {}) {
   return async function pass({ method, url, headers }, body, send) {
     const id = headers['idempotency-key'];
     if (!id) return send();
-    const key = markOf(headers.authorization ?? '', id);
+    const key = markOf(id);
     const content = markOf(method, url, contentOf(headers, body));
     const known = errands.get(key);
     if (known) return known.content === content ? known.reply : OTHER;

@@ -28,7 +28,7 @@ test('whoever asks with the same id, at the same time or later, hears the first 
 
 test.each([
   ['another id', asked({ 'idempotency-key': 'b' }), body, 200, 2],
-  ['another session', asked({ authorization: 'Bearer two' }), body, 200, 2],
+  ['the same id after another sign-in', asked({ authorization: 'Bearer two' }), body, 200, 1],
   ['no id', asked({ 'idempotency-key': undefined }), body, 200, 2],
   ['the same id for another amount', asked(), Buffer.from('{"montant":5000}'), 422, 1],
   ['the same id at another address', asked({}, 'POST', '/api/trajets'), body, 422, 1],
