@@ -71,7 +71,7 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
     if (before.page === page) return before.show();
     if (JSON.stringify(before.given) !== JSON.stringify(given)) return errands.send(kind, given).finally(cover());
   }
-  if (errands.isRisky(kind, given) && !(await isWanted(page, kind, given))) return;
+  if (errands.isRisky(kind, given) && !(await isWanted(page, kind, errands.open(kind, given)))) return;
   messages.clearError();
   const teller: Teller = {
     page,
@@ -90,10 +90,10 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   await errands.send(kind, given);
 }
 
-/** Nobody knows whether the last one has arrived. */
-const isWanted = (page: Page, kind: Kind, given: unknown) =>
+/** Nobody knows whether the last one has arrived, which may have been for another amount. */
+const isWanted = (page: Page, kind: Kind, last: unknown) =>
   confirm(page, {
-    title: kind.thing(given),
+    title: kind.thing(last),
     message: t("La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?"),
   });
 

@@ -34,12 +34,23 @@ test.each([
   errands.drop(withdrawal, {});
 });
 
-function withdraw() {
+function withdraw(amount = 1000) {
   void nav.push('RetraitWallet', { solde: 5000 });
   const state = new _RetraitWalletState(nav.top as Page<'RetraitWallet'>);
-  state.amount.pick(1000);
+  state.amount.pick(amount);
   void state.send();
 }
+
+test('a driver who asks for another amount reads which one may be on its way', async () => {
+  void nav.clearTo('Wallet');
+  vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(failure(500));
+  withdraw(2000);
+  await phone.tick(0);
+  withdraw(500);
+  expect(nav.top!.dialogs).toMatchObject([{ title: 'Demande de retrait de 2000 FCFA' }]);
+  errands.drop(withdrawal, {});
+});
+
 const topUp = (way: 'momo' | 'tmoney') => () => {
   void nav.push('CreditWallet', { idWallet: 3 });
   const state = new _CreditWalletState(nav.top as Page<'CreditWallet'>);
@@ -54,8 +65,14 @@ const refused = Promise.reject(failure(409));
 refused.catch(() => {});
 
 test.each([
-  ['a withdrawal', withdraw, 'demandeRetrait', Promise.resolve(), "Demande de retrait de 1000 FCFA : c'est fait."],
-  ['a refused withdrawal', withdraw, 'demandeRetrait', refused, /retrait de 1000 FCFA : ce n'est pas fait/],
+  [
+    'a withdrawal',
+    () => withdraw(),
+    'demandeRetrait',
+    Promise.resolve(),
+    "Demande de retrait de 1000 FCFA : c'est fait.",
+  ],
+  ['a refused withdrawal', () => withdraw(), 'demandeRetrait', refused, /retrait de 1000 FCFA : ce n'est pas fait/],
   ['a top-up', topUp('momo'), 'creditWalletByMoMo', { status: 200 }, "Demande de recharge de 1000 FCFA : c'est fait."],
   [
     'a refused top-up',
