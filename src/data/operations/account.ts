@@ -1,6 +1,6 @@
 // The back-end calls around the account: profile, vehicle, documents, referral.
 import { AccountValidation, AutoMoto, Permis, Preferences, RResponse } from '../../records/account';
-import { flag, whole } from '../../records/codec';
+import { flag, required, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
 import {
@@ -96,5 +96,5 @@ export const account = {
   // Referral
   getParrainCode: get('/parrain/code', one(Parrainage)),
   validateParrainCode: repeatable(post('/parrain/code?code={code}', done)),
-  getParrainageGift: get('/valeur/parrain', members({ parrain: whole(), membre: whole() })),
+  getParrainageGift: get('/valeur/parrain', members({ parrain: required(whole()), membre: required(whole()) })),
 };

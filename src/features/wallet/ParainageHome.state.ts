@@ -22,11 +22,6 @@ export function memberName({ firstname, lastname }: Pick<User, 'firstname' | 'la
   return lastname ? `${name} ${couperTexteAvecTailleMax(lastname, 1)}.` : name;
 }
 
-async function readGift() {
-  const { parrain, membre } = await repository.getParrainageGift();
-  return { parrain: Number(parrain), membre: Number(membre) };
-}
-
 export class _ParainageHomeState {
   readonly parrainage: Reading<Parrainage>;
   readonly gift: Reading<{ parrain: number; membre: number }>;
@@ -37,7 +32,7 @@ export class _ParainageHomeState {
   constructor(page: Page) {
     this.#page = page;
     this.parrainage = new Reading(page, repository.getParrainCode);
-    this.gift = new Reading(page, readGift, 10_000);
+    this.gift = new Reading(page, repository.getParrainageGift, 10_000);
     this.chats = new Reading(page, () => once(queries.chats(session.user?.id ?? 0)));
     makeAutoObservable(this, { parrainage: false, gift: false, chats: false }, { autoBind: true });
     onReturn(page, () => Promise.all([this.parrainage.load(), this.chats.load()]));

@@ -17,6 +17,17 @@ test.each([
   expect(memberName({ firstname, lastname })).toBe(name);
 });
 
+test('a reward that the platform leaves out is no number', async () => {
+  const headers = { 'Content-Type': 'application/json' };
+  const fetch = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => new Response('{"parrain":500}', { headers }));
+  const { gift } = new _ParainageHomeState(new Page('ParainageHome', {}));
+  await phone.tick(0);
+  expect([gift.answer, gift.hasFailed]).toEqual([undefined, true]);
+  fetch.mockRestore();
+});
+
 test('an invitation names only an active code, and the rewards are asked for until they come', async () => {
   const parrainage = vi.spyOn(repository, 'getParrainCode').mockResolvedValue(Parrainage.fromJson({ code: 'ABC' }));
   const gift = vi.spyOn(repository, 'getParrainageGift').mockRejectedValueOnce(new Error());
