@@ -36,7 +36,8 @@ const ROOM = { mapButtons: 0.63, feedback: 0.65 };
 const FURTHEST = 20;
 /** For so long after a change the switch takes no tap, in ms: the second one of a quick finger would undo the first. */
 const STILL = 700;
-const today = () => Stamp.local(clock.now()).toIso().slice(0, 10);
+/** The platform's clock may be some minutes behind the phone's: what it says of the day just then are the figures of the last one. */
+const today = () => Stamp.local(clock.now() - 300_000).toDay();
 /** A phone that has not found itself by then, in ms, needs the driver's help. */
 const PATIENCE = 15_000;
 

@@ -173,6 +173,20 @@ it('a new day begins with its own figures, however bad the line is at midnight',
   expect([state.statistics?.nbreTotal, statistics.mock.calls.length]).toEqual([0, 2]);
   now.mockRestore();
 });
+it('a phone whose clock is ahead does not show last night’s figures as those of the new day', async () => {
+  const real = clock.now;
+  const midnight = new Date(2026, 2, 11).getTime();
+  const began = real();
+  const now = vi.spyOn(clock, 'now').mockImplementation(() => midnight - 60_000 + real() - began);
+  // The platform's day ends two minutes later than the phone's.
+  const figures = async () => StatisticsDay.fromJson({ nbreTotal: clock.now() < midnight + 120_000 ? 18 : 0 });
+  vi.spyOn(repository, 'getStatisticsDay').mockImplementation(figures);
+  await userProvider.getStatistiquesDay();
+  state.start();
+  await phone.tick(900_000);
+  expect(state.statistics?.nbreTotal).toBe(0);
+  now.mockRestore();
+});
 
 it('the map goes along with the driver until they look elsewhere', async () => {
   phone.moveTo({ latitude: 6.4, longitude: 2.4 });
