@@ -19,7 +19,8 @@ export const takenText = () =>
 
 export class _RetraitWalletState {
   readonly amount = new AmountEntry({ presets: [500, 1000, 2000, 2500, 5000, 10_000, 15_000, 20_000], follows: true });
-  isDone = false;
+  /** What the platform has taken the request for: the driver may have typed another amount while the line was slow. */
+  taken: number | undefined;
   readonly #page: Page<'RetraitWallet'>;
 
   constructor(page: Page<'RetraitWallet'>) {
@@ -35,12 +36,12 @@ export class _RetraitWalletState {
       this.#page,
       withdrawal,
       { montant: amount },
-      { failed: orLookFirst(this.#page, ErrorMessage), succeeded: this.finish },
+      { failed: orLookFirst(this.#page, ErrorMessage), succeeded: (_, { montant }) => this.finish(montant) },
     );
   }
-  private finish(): void {
+  private finish(amount: number): void {
     this.amount.clear();
-    this.isDone = true;
+    this.taken = amount;
   }
 
   #faultOf(amount: number): string | undefined {

@@ -38,7 +38,13 @@ export default observer(({ page }: ScreenProps<'RetraitWallet'>) => {
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Retrait')} onBack={() => void nav.back()} />
-        {state.isDone ? <Success title={t('Félicitations')} text={takenText()} /> : <Form state={state} />}
+        {state.taken === undefined ? (
+          <Form state={state} />
+        ) : (
+          <Success title={t('Félicitations')} text={takenText()}>
+            <b className={css.amount}>{state.taken} FCFA</b>
+          </Success>
+        )}
       </main>
     </ConnectionGuard>
   );

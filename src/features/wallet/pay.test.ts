@@ -39,6 +39,7 @@ function withdraw(amount = 1000) {
   const state = new _RetraitWalletState(nav.top as Page<'RetraitWallet'>);
   state.amount.pick(amount);
   void state.send();
+  return state;
 }
 
 test('a driver who asks for another amount reads which one may be on its way', async () => {
@@ -49,6 +50,21 @@ test('a driver who asks for another amount reads which one may be on its way', a
   withdraw(500);
   expect(nav.top!.dialogs).toMatchObject([{ title: 'Demande de retrait de 2000 FCFA' }]);
   errands.drop(withdrawal, {});
+});
+
+test('a driver who has typed another amount meanwhile reads what is paid out', async () => {
+  let answer = () => {};
+  const call = vi.spyOn(repository, 'demandeRetrait').mockReset();
+  call.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const state = withdraw(500);
+  await phone.tick(0);
+  // Hides the wait dialog.
+  nav.back();
+  state.amount.pick(2000);
+  void state.send();
+  answer();
+  await phone.tick(0);
+  expect([call.mock.calls, state.taken]).toEqual([[[{ montant: 500 }]], 500]);
 });
 
 const topUp = (way: 'momo' | 'tmoney') => () => {
