@@ -80,6 +80,16 @@ test('the payment of an open sheet is left to the sheet', async () => {
   expect([told(), await left()]).toEqual([['PAYER'], 0]);
 });
 
+test('whoever closes the sheet has paid nothing, also on a line that is gone; the platform hears it later', async () => {
+  await repository.changeCardPayments(() => []);
+  begun.mockResolvedValueOnce(answer);
+  phone.card.state = 'unpaid';
+  report.mockRejectedValueOnce(new HttpFailure('POST'));
+  expect(await cardPayments.pay(order, async () => 'unpaid')).toBe('unpaid');
+  await cardPayments.settle();
+  expect([told(), await left()]).toEqual([['ERROR', 'ERROR'], 0]);
+});
+
 // What becomes of a payment whose sheet never came.
 test.each([
   ['whose beginning got no reply is found and called off', new HttpFailure('POST /wallet/credit/stripe'), ['ERROR'], 0],

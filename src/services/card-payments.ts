@@ -67,7 +67,7 @@ class CardPayments {
 
   /**
    * Lets the driver pay by card: `charge` has the card typed and charged, and tells how that has ended. "open": the platform has
-   * still to hear of it, or nobody knows yet.
+   * still to hear of a card that was charged, or nobody knows yet.
    */
   async pay(
     order: Pick<CardPayment, 'wallet' | 'amount'>,
@@ -83,7 +83,8 @@ class CardPayments {
       await keep(begun);
       const state = await charge(begun);
       if (state === 'paid') await keep({ ...begun, isPaid: true });
-      return state !== 'open' && (await this.#report(begun, state)) ? state : 'open';
+      const isHeard = state !== 'open' && (await this.#report(begun, state));
+      return isHeard || state === 'unpaid' ? state : 'open';
     };
     try {
       return (await this.#alone(payment, run)) ?? 'open';
