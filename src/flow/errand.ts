@@ -3,7 +3,7 @@
 import { observable, runInAction, when } from 'mobx';
 import { repository } from '../data/repository';
 import { t } from '../lib/translation';
-import { errands, keyOf } from '../services/errands/errands';
+import { errands, isSame, keyOf } from '../services/errands/errands';
 import type { End } from '../services/errands/errands';
 import type { Kind } from '../services/errands/kind';
 import { session } from '../services/session';
@@ -25,12 +25,16 @@ interface Told<G, A> {
   taken?: (answer: A | undefined, given: G) => unknown;
   /** Tells it in the page's own way. */
   succeeded?: (answer: A | undefined, given: G) => unknown;
+  /** Where the page leads when its form cannot be sent any more, though it has changed since; else it stays open. */
+  changed?: (given: G) => unknown;
   failed?: (error: unknown) => unknown;
 }
 interface Teller {
   page: Page;
   kind: Kind;
   given: any;
+  /** What stood in its form. */
+  typed: unknown;
   told: Told<any, any>;
   /** Brings back the wait dialog that the driver has hidden. */
   show: () => void;
@@ -45,8 +49,20 @@ session.whenEnding(() => {
   runInAction(() => resting.clear());
 });
 
-/** What takes out of open forms again what has come back into them, by the keys of their errands. */
-export const openForms = new Map<string, () => void>();
+/** The forms that are open, by the keys of their errands. */
+const openForms = new Map<string, Form>();
+interface Form {
+  /** What stands in it, as JSON. */
+  typed(): unknown;
+  /** Takes out what has come back into it. */
+  empty?(): void;
+}
+/** Whoever corrects the form while its errand is in doubt has not sent that yet. */
+export function openForm(page: Page, key: string, form: Form): void {
+  openForms.set(key, form);
+  page.untilClosed(() => openForms.get(key) === form && openForms.delete(key));
+}
+const typedIn = (key: string) => openForms.get(key)?.typed();
 
 /** Done, and the page still tells it, or does not show it yet: the next tap would come too early. */
 export const isResting = <G>(kind: Kind<G>, given: Partial<G>): boolean => resting.has(keyOf(kind, given));
@@ -69,7 +85,7 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   const before = tellers.get(key);
   if (before && errands.isUnderWay(kind, given)) {
     if (before.page === page) return before.show();
-    if (JSON.stringify(before.given) !== JSON.stringify(given)) return errands.send(kind, given).finally(cover());
+    if (!isSame(before.given, given)) return errands.send(kind, given).finally(cover());
   }
   if (errands.isRisky(kind, given) && !(await isWanted(page, kind, errands.open(kind, given)))) return;
   messages.clearError();
@@ -77,6 +93,7 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
     page,
     kind,
     given,
+    typed: typedIn(key),
     told,
     show() {
       teller.hide();
@@ -101,7 +118,7 @@ const isWanted = (page: Page, kind: Kind, last: unknown) =>
 function sentenceOf({ kind, given, ...end }: End): string {
   const thing = kind.thing(given);
   if (end.how === 'done') return t("{thing} : c'est fait.", { thing });
-  if (end.how === 'unknown') return t('{thing} : pas de réponse. Vérifiez avant de recommencer.', { thing });
+  if (end.how === 'unknown') return t("{thing} : c'est peut-être déjà fait. Vérifiez avant de recommencer.", { thing });
   const otherwise = t("ce n'est pas fait. Veuillez recommencer.");
   return t('{thing} : {reason}', { thing, reason: failureText(end.error, { ...USUAL, otherwise }) });
 }
@@ -109,23 +126,30 @@ function sentenceOf({ kind, given, ...end }: End): string {
 async function tell(end: End): Promise<void> {
   const { kind, given } = end;
   const key = keyOf(kind, given);
-  const { page, told, hide } = tellers.get(key) ?? {};
+  const teller = tellers.get(key);
+  const { page, told, hide } = teller ?? {};
   hide?.();
   const isDone = end.how === 'done';
+  const form = openForms.get(key);
+  const isAsSent = !form || !page?.open || isSame([teller?.given, teller?.typed], [given, form.typed()]);
   // What was typed for it is of no more use on the phone.
   if (isDone) repository.saveTyped(key, {}).catch(console.warn);
   // What is in doubt may still turn out well.
   if (isDone || end.how === 'refused') tellers.delete(key);
   const taken = isDone && told?.taken?.(end.answer, given);
   // A page that was opened since has it in its form again, and would send it twice.
-  if (isDone && !page?.open && !kind.mayRepeat) openForms.get(key)?.();
+  if (isDone && !page?.open && !kind.mayRepeat) form?.empty?.();
   if (!told || !page?.open) void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
-  else if (isDone) void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
+  else if (isDone && !isAsSent) {
+    const thing = kind.thing(given);
+    void showMessage(t("{thing} : c'est fait, mais sans vos derniers changements.", { thing }), 'warning', 6);
+    void told.changed?.(given);
+  } else if (isDone) void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
   else {
-    const isCovered = page.resting;
+    // The page's own words would be taken for a fault of what stands above it, or would hide that money may be on its way.
+    const isNamed = page.resting || (end.how === 'unknown' && !kind.find && !kind.mayRepeat);
     void (told.failed ?? ErrorMessage)(end.error);
-    // Words that name nothing would be taken for a fault of what stands above the page.
-    if (isCovered) void showMessage(sentenceOf(end), 'error', 5);
+    if (isNamed) void showMessage(sentenceOf(end), 'error', 5);
   }
   await taken;
 }

@@ -1,7 +1,7 @@
 // Keeps what the driver has typed until it is sent: phones close web pages by themselves, and a passenger may come first.
 import { reaction, when } from 'mobx';
 import { repository } from '../data/repository';
-import { isSendingFrom, openForms } from './errand';
+import { isSendingFrom, openForm } from './errand';
 import type { Page } from './page';
 
 /** An `Entry`, or whatever else is typed. */
@@ -34,10 +34,9 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
   const typed = () =>
     Object.fromEntries(all.flatMap(([name, { text }]) => (text === start.get(name) ? [] : [[name, text]])));
   const save = (texts: Record<string, string>) => void repository.saveTyped(form, texts).catch(warn);
-  page.untilClosed(() => {
-    openForms.delete(form);
-    if (isSendingFrom(page)) sending.set(form, page);
-  });
+  let back: typeof all = [];
+  openForm(page, form, { typed, empty: () => back.forEach(([name, field]) => field.type(start.get(name)!)) });
+  page.untilClosed(() => isSendingFrom(page) && sending.set(form, page));
   let isSent = false;
   let stop = () => {};
   const restore = async () => {
@@ -48,9 +47,8 @@ export function keepTyped(page: Page, form: string, fields: Readonly<Record<stri
     const kept = await repository.fetchTyped(form);
     if (!page.open || isSent) return;
     // The driver may have been faster.
-    const back = all.filter(([name, { text }]) => name in kept && text === start.get(name));
+    back = all.filter(([name, { text }]) => name in kept && text === start.get(name));
     for (const [name, field] of back) field.type(kept[name]!);
-    if (back.length) openForms.set(form, () => back.forEach(([name, field]) => field.type(start.get(name)!)));
     stop = reaction(typed, save, { signal: page.signal, fireImmediately: true });
   };
   restore().catch(warn);

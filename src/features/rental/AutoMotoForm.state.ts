@@ -20,6 +20,7 @@ export class _AutoMotoFormState {
   readonly #page: Page;
   /** None while the platform is not known to have it. */
   #auto: AutoMoto | undefined;
+  readonly #forget: () => void;
 
   /** Without a vehicle it adds one. */
   constructor(page: Page, auto?: AutoMoto) {
@@ -27,10 +28,10 @@ export class _AutoMotoFormState {
     this.#auto = auto;
     this.form = new ProfilAutoStore(auto);
     const errand = auto ? keyOf(vehicleChange, { autoId: auto.id ?? 0 }) : keyOf(newVehicle, {});
-    const forget = keepTyped(page, errand, this.form.fields);
+    this.#forget = keepTyped(page, errand, this.form.fields);
     page.onBack = () => {
       // Found there later, a change would look as if it had been saved.
-      if (auto) forget();
+      if (auto) this.#forget();
       return false;
     };
   }
@@ -43,14 +44,15 @@ export class _AutoMotoFormState {
     const auto = this.#auto;
     const failed = saying(t('Une erreur est survenue. Veuillez réessayer.'));
     if (!auto) {
-      const succeeded = (made: AutoMoto | void, sent: VehicleForm) => {
-        const isAsSent = !made || JSON.stringify(sent) === JSON.stringify(form);
-        if (isAsSent) return this.finish(t('Votre auto/moto a été ajouté avec succès.'), 'plain');
-        // An earlier try has made it, and the driver has described it in other words since.
-        this.#auto = made;
-        return this.submit(form);
-      };
-      return send(this.#page, newVehicle, form, { closable: false, failed, succeeded });
+      return send(this.#page, newVehicle, form, {
+        closable: false,
+        failed,
+        // The next sending changes it.
+        taken: made => {
+          if (made) this.#auto = made;
+        },
+        succeeded: () => this.finish(t('Votre auto/moto a été ajouté avec succès.'), 'plain'),
+      });
     }
     const change = { ...form, autoId: auto.id ?? 0 };
     await send(this.#page, vehicleChange, change, {
@@ -65,6 +67,7 @@ export class _AutoMotoFormState {
     });
   };
   private finish(text: string, tone: Tone): Promise<unknown> {
+    this.#forget();
     showMessageThen(text, tone, () => nav.close(this.#page));
     return this.#page.result;
   }

@@ -39,14 +39,14 @@ test('a vehicle that was added while a ride has led its driver home is told, and
   expect((await open()).form.immatriculation.text).toBe('');
 });
 
-test('a vehicle whose reply was lost is not made again, and takes the words of its next sending', async () => {
+test('a vehicle whose reply was lost is not made again: what its driver has corrected since changes it', async () => {
   const lost = new HttpFailure('POST /auto_moto_second');
   const add = vi.spyOn(repository, 'addOtherAuto').mockReset().mockRejectedValue(lost);
   const change = vi.spyOn(repository, 'updateOtherAuto').mockResolvedValue();
   vi.spyOn(repository, 'getUserAllAuto').mockRejectedValueOnce(lost).mockResolvedValue([made]);
   goHome();
   const state = await open();
-  for (const model of ['Swif', 'Swift']) {
+  for (const model of ['Swif', 'Swift', 'Swift']) {
     void state.submit(described(model));
     await phone.tick(1);
   }

@@ -85,16 +85,13 @@ export class _SetCarInLocationOtherFormState {
       numeroAssurance: '',
       autoMoto: this.autoMoto,
     };
-    const location = {
-      isVisible: false,
-      prixJournalier: given.prixPublieJournalier,
-      prixJournalierHorsVille: given.prixPublieJournalierHorsVille,
-      lieu: this.city,
-    };
     await send(this.#page, offer, given, {
       closable: false,
       failed: tellingTranslated({ explained: [409] }),
-      taken: () => autoMotoProvider.change(this.#page.needs.auto, { location }),
+      taken: (_, { prixPublieJournalier: prixJournalier, prixPublieJournalierHorsVille: prixJournalierHorsVille }) => {
+        const location = { isVisible: false, prixJournalier, prixJournalierHorsVille, lieu: this.city };
+        autoMotoProvider.change(this.#page.needs.auto, { location });
+      },
       succeeded: () => {
         after(this.#page, 3000, () => nav.close(this.#page, true));
         return this.#page.result;

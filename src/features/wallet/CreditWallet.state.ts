@@ -21,7 +21,6 @@ import type { TopUp } from '../../services/errands/wallet';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { CardSheetState } from './CardSheet.state';
-import { orLookFirst } from './pay';
 import { awaitMoney } from './Wallet.state';
 import { wayOf } from './ways';
 import type { Way } from './ways';
@@ -103,7 +102,7 @@ export class _CreditWalletState {
     const page = this.#page;
     awaitMoney();
     await send(page, topUp, order, {
-      failed: orLookFirst(page, saying(t('Échec de la transaction.'))),
+      failed: saying(t('Échec de la transaction.')),
       succeeded: url => void this.#goOn(order, url),
     });
   }

@@ -2,12 +2,10 @@
 import { makeAutoObservable } from 'mobx';
 import { AmountEntry } from '../../flow/amount-entry';
 import { send } from '../../flow/errand';
-import { ErrorMessage } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import { withdrawal } from '../../services/errands/wallet';
-import { orLookFirst } from './pay';
 
 export const MINIMUM = 500;
 /** Stays in the wallet. */
@@ -32,12 +30,7 @@ export class _RetraitWalletState {
     const { amount } = this.amount;
     const fault = this.#faultOf(amount);
     if (fault) return void showMessage(fault, 'error');
-    await send(
-      this.#page,
-      withdrawal,
-      { montant: amount },
-      { failed: orLookFirst(this.#page, ErrorMessage), succeeded: (_, { montant }) => this.finish(montant) },
-    );
+    await send(this.#page, withdrawal, { montant: amount }, { succeeded: (_, { montant }) => this.finish(montant) });
   }
   private finish(amount: number): void {
     this.amount.clear();

@@ -3,8 +3,10 @@
 export const shared = {
   // What was asked of the platform
   "{thing} : c'est fait.": '{thing}: done.',
+  "{thing} : c'est fait, mais sans vos derniers changements.": '{thing}: done, but without your latest changes.',
   '{thing} : {reason}': '{thing}: {reason}',
-  '{thing} : pas de réponse. Vérifiez avant de recommencer.': '{thing}: no reply. Please check before you try again.',
+  "{thing} : c'est peut-être déjà fait. Vérifiez avant de recommencer.":
+    '{thing}: it may be done already. Please check before you try again.',
   "ce n'est pas fait. Veuillez recommencer.": 'it was not done. Please try again.',
   "La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?":
     'The platform did not reply last time: it may be done already. Try again all the same?',

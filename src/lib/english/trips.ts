@@ -188,6 +188,4 @@ export const trips = {
 
   // What was asked of the platform
   'Trajet vers {place}': 'Trip to {place}',
-  "Votre trajet du {date} était déjà publié, tel que vous l'aviez envoyé la première fois. Ouvrez-le pour le modifier.":
-    'Your trip of {date} was published already, as you had sent it first. Open it to change it.',
 };

@@ -11,8 +11,6 @@ export const wallet = {
   'En attente': 'Waiting',
   Échec: 'Failed',
 
-  'Pas de réponse. Vérifiez votre portefeuille avant de recommencer.':
-    'No answer. Check your wallet before you try again.',
   Félicitations: 'Congratulations',
   'Retour au menu principal': 'Back to the main menu',
 

@@ -30,7 +30,7 @@ const canJoin = ({ isAnswered, since }: Errand) => !isAnswered && passesOnOnce()
 /** What may be repeated in any case is only to be sent again; else it takes the platform's word to say that it is not done. */
 const unseen = ({ find, mayRepeat }: Kind) => (find || mayRepeat ? 'missing' : 'unknown');
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+export const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
 
 /** Keeps the errands for the next start of the app. */
 const keep = (next: (errands: Errand[]) => Errand[]) =>

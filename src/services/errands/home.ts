@@ -23,6 +23,7 @@ export const radar = kind({
   },
   call: (_: { at: number }, place: Place) => repository.reportRadar({ ...place, type: 'mobile' }),
   thing: () => t('Votre alerte du trafic'),
+  mayRepeat: true,
 });
 
 export const referral = kind({

@@ -98,7 +98,7 @@ export const timesSaid = ({ responses = [] }: Partial<FeedBack>, text: string): 
 /** `before` is how often the driver had said the same. */
 export const reply = kind({
   name: 'people.reply',
-  to: ({ ticketId, response, before }) => `${ticketId} ${before} ${response}`,
+  to: ({ ticketId }) => ticketId,
   call: ({ ticketId, response }: { ticketId: number; response: string; before: number }) =>
     repository.sendResponseFeedback({ idTicket: ticketId, response }),
   find: async ({ ticketId, response, before }) =>

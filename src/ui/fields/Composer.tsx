@@ -9,9 +9,11 @@ interface Props {
   hint: string;
   onType: (text: string) => void;
   onSend: () => unknown;
+  /** The last one is still on its way. */
+  isSending?: boolean;
 }
 
-export const Composer = observer(({ text, hint, onType, onSend }: Props) => (
+export const Composer = observer(({ text, hint, onType, onSend, isSending = false }: Props) => (
   <div className={css.writing}>
     <input
       value={text}
@@ -27,6 +29,7 @@ export const Composer = observer(({ text, hint, onType, onSend }: Props) => (
       <button
         type="button"
         aria-label={t('Envoyer')}
+        disabled={isSending}
         // The keyboard stays open for the next one.
         onMouseDown={event => event.preventDefault()}
         onClick={() => onSend()}

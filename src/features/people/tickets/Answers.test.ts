@@ -7,7 +7,7 @@ import { simulatePhone } from '../../../phone/simulated';
 import { FeedBack } from '../../../records/ticket';
 import { Answers } from './Answers';
 
-simulatePhone();
+const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 const post = vi.spyOn(repository, 'sendResponseFeedback');
 const read = vi.spyOn(repository, 'followFeedback');
@@ -83,6 +83,17 @@ test('nobody says twice what arrived while the line was cut', async () => {
   expect([answers.text, messages.current?.text]).toEqual(['Bonjour', FAILED]);
   answers.type('Bonjour, encore moi');
   answers.recognise(ticket());
+  await phone.tick(0);
+  await answers.send(page);
+  expect(said).toEqual(['ok', 'Bonjour', ', encore moi']);
+});
+
+test('nor does anybody who has gone on writing before they know', async () => {
+  loseReply();
+  read.mockRejectedValueOnce(lost);
+  await send('Bonjour');
+  await send('Bonjour, encore moi');
+  expect([said, answers.text, messages.current?.tone]).toEqual([['ok', 'Bonjour'], ', encore moi', 'warning']);
   await answers.send(page);
   expect(said).toEqual(['ok', 'Bonjour', ', encore moi']);
 });

@@ -1,11 +1,12 @@
 // What the driver answers about a ticket: in the field, on its way, and in the field again when it has not arrived.
 import { makeAutoObservable, observableStruct } from 'mobx';
-import { send } from '../../../flow/errand';
+import { isSending, openForm, send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import type { Page } from '../../../flow/page';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import type { FeedBack } from '../../../records/ticket';
+import { errands, keyOf } from '../../../services/errands/errands';
 import { reply, timesSaid } from '../../../services/errands/people';
 import { session } from '../../../services/session';
 
@@ -23,10 +24,10 @@ const AFTERWARDS = 2;
 
 export class Answers {
   text = '';
-  /** Those that the conversation does not show yet. */
+  /** Those that the conversation does not show yet; only the last one may still be on its way. */
   sent: readonly Answer[] = [];
-  /** Those that are back in the field; they may have arrived all the same. */
-  #returned: readonly Answer[] = [];
+  /** The last one is back in the field; it may have arrived all the same. */
+  #isReturned = false;
   /** As last read. */
   #ticket: Partial<FeedBack> = {};
   readonly #id: number;
@@ -41,42 +42,52 @@ export class Answers {
   }
   /** The page closes: what could not be sent is there at its next opening. */
   leave(): void {
-    if (this.#returned.length === 0) this.text = '';
+    if (!this.#isReturned) this.text = '';
   }
   /** What stands in the conversation is neither on its way nor to be sent again. */
   recognise(ticket: FeedBack): void {
-    const hasArrived = ({ text, before }: Answer) => timesSaid(ticket, text) > before;
     this.#ticket = ticket;
-    this.#returned.filter(hasArrived).forEach(this.settle);
-    this.sent = this.sent.filter(one => !hasArrived(one) && --one.readings > 0);
+    const given = errands.open(reply, this.#about);
+    if (given && timesSaid(ticket, given.response) > given.before) errands.finish(reply, given);
+    this.sent = this.sent.filter(({ text, before }) => timesSaid(ticket, text) <= before).filter(one => --one.readings);
   }
 
+  get #about() {
+    return { ticketId: this.#id };
+  }
+  get isSending(): boolean {
+    return isSending(reply, this.#about);
+  }
   /** The driver goes on writing meanwhile. */
   async send(page: Page): Promise<void> {
     const { text } = this;
-    if (!text.trim()) return;
+    if (!text.trim() || this.isSending) return;
     const before = timesSaid(this.#ticket, text) + this.sent.filter(one => one.text === text).length;
     const answer = { text, before, date: Stamp.local().toUtc(), readings: Infinity };
     this.text = '';
-    this.#returned = [];
+    this.#isReturned = false;
     this.sent = [...this.sent, answer];
-    const given = { ticketId: this.#id, response: text, before };
+    openForm(page, keyOf(reply, this.#about), { typed: () => undefined });
+    const given = { ...this.#about, response: text, before };
     await send(page, reply, given, {
       wait: false,
-      taken: () => this.settle(answer),
+      taken: (_, { response }) => this.settle(response),
       failed: saying(t("Erreur lors de l'envoi de la réponse.")),
     });
     if (answer.readings === Infinity) this.giveBack(answer);
   }
-  private settle(answer: Answer): void {
-    answer.readings = AFTERWARDS;
-    if (!this.#returned.includes(answer)) return;
-    this.#returned = this.#returned.filter(one => one !== answer);
-    this.text = this.text.replace(answer.text, () => '').trimStart();
+  /** The platform has these words, and is not to hear them again. */
+  private settle(words: string): void {
+    const without = (text: string) => text.replace(words, () => '').trimStart();
+    const last = this.sent.find(({ readings }) => readings === Infinity);
+    if (last?.text === words) last.readings = AFTERWARDS;
+    else if (last) last.text = without(last.text);
+    else if (this.#isReturned) this.text = without(this.text);
+    this.#isReturned = false;
   }
   /** Before what was typed since. */
   private giveBack(answer: Answer): void {
-    this.#returned = [...this.#returned, answer];
+    this.#isReturned = true;
     this.text = [answer.text, this.text].filter(Boolean).join(' ');
     this.sent = this.sent.filter(one => one !== answer);
   }

@@ -3,7 +3,6 @@ import { repository } from '../../../data/repository';
 import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { keepTyped } from '../../../flow/keep-typed';
-import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { tripsProvider } from '../../../holders/TripsProvider';
@@ -15,7 +14,6 @@ import { publication } from '../../../services/errands/trips';
 import { isAhead } from '../questions/ahead';
 import { completeTrip } from '../questions/complete-trip';
 import { CreateTravelProvider } from '../questions/CreateTravelProvider';
-import { longDate } from '../questions/times';
 import { Wizard } from '../questions/Wizard';
 
 /** The answers as a text for the phone to keep. Roads are long, and found anew. */
@@ -61,22 +59,11 @@ export class _PublishTravelState {
         void tripsProvider.loadTrips();
         void this.tellPassengers(Travel.fromJson(published));
       },
-      succeeded: (_, published) => {
-        const isSame = JSON.stringify(published) === JSON.stringify(travel);
-        if (isSame) void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant');
-        else this.showFirst(Travel.fromJson(published).dateHeureDepart!);
-      },
+      succeeded: () => void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant'),
+      changed: published =>
+        void nav.replace(this.#page, 'Trajets', { date: Travel.fromJson(published).dateHeureDepart! }, 'instant'),
     });
   };
-  /** An earlier try has arrived, though its reply was lost, and the driver has changed the trip since. */
-  private showFirst(date: Stamp): void {
-    const text = t(
-      "Votre trajet du {date} était déjà publié, tel que vous l'aviez envoyé la première fois. Ouvrez-le pour le modifier.",
-      { date: longDate(date) },
-    );
-    void showMessage(text, 'warning', 6);
-    void nav.replace(this.#page, 'Trajets', { date }, 'instant');
-  }
 
   private async tellPassengers({ typeTrajet, lieuDepart, lieuArrivee, ...dates }: Partial<Travel>): Promise<void> {
     try {

@@ -17,23 +17,6 @@ vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 const failure = (status?: number) => new HttpFailure('POST /wallet', status);
 
-test.each([
-  ['a refusal', true, failure(409)],
-  ['a phone without a network', true, Object.assign(failure(), { wasOffline: true })],
-  ['a fault of the platform', false, failure(500)],
-  ['no answer', false, failure()],
-  ['an answer lost behind the platform’s door', false, failure(504)],
-  ['an answer that cannot be read', false, new TypeError('not JSON')],
-])('after %s, that the driver may simply try again is %s', async (_, isRefused, error) => {
-  void nav.clearTo('Wallet');
-  vi.spyOn(repository, 'demandeRetrait').mockRejectedValue(error);
-  withdraw();
-  await phone.tick(0);
-  const isOpen = errands.open(withdrawal, {}) !== undefined;
-  expect([nav.top!.name, isOpen]).toEqual(isRefused ? ['RetraitWallet', false] : ['Wallet', true]);
-  errands.drop(withdrawal, {});
-});
-
 function withdraw(amount = 1000) {
   void nav.push('RetraitWallet', { solde: 5000 });
   const state = new _RetraitWalletState(nav.top as Page<'RetraitWallet'>);
@@ -116,11 +99,15 @@ test.each([
   expect(messages.current?.text).toMatch(said);
 });
 
-test('what goes wrong with a withdrawal is not taken for a fault of the page above it', async () => {
-  void nav.clearTo('Wallet');
-  vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(failure(503));
-  withdraw();
-  void nav.push('Inbox');
-  await phone.tick(0);
-  expect(messages.current?.text).toMatch(/^Demande de retrait de 1000 FCFA : pas de réponse/);
-});
+test.each(['RetraitWallet', 'Inbox'] as const)(
+  'a withdrawal that may be on its way is told as such on %s',
+  async name => {
+    void nav.clearTo('Wallet');
+    vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(failure(503));
+    withdraw();
+    if (name === 'Inbox') void nav.push(name);
+    await phone.tick(0);
+    const said = "Demande de retrait de 1000 FCFA : c'est peut-être déjà fait. Vérifiez avant de recommencer.";
+    expect([nav.top?.name, messages.current?.text]).toEqual([name, said]);
+  },
+);

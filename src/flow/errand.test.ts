@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../data/http';
+import { simulatePhone } from '../phone/simulated';
+import { keyOf } from '../services/errands/errands';
+import { kind } from '../services/errands/kind';
+import type { Kind } from '../services/errands/kind';
+import { Entry } from './entry';
+import { send } from './errand';
+import { keepTyped } from './keep-typed';
+import { messages } from './messages';
+import { Page } from './page';
+
+const phone = simulatePhone();
+vi.spyOn(console, 'warn').mockReturnValue();
+const lost = new HttpFailure('POST /x');
+
+let number = 0;
+let page: Page;
+let text: Entry;
+beforeEach(() => {
+  page = new Page('DevelopmentPage', {});
+  text = new Entry();
+});
+
+/** The form of an errand whose first reply is lost, and of which nobody can tell for a while. */
+async function open(row: Partial<Kind<string>> = {}) {
+  const find = vi.fn(async () => true).mockRejectedValueOnce(lost);
+  const call = vi.fn<(text: string) => Promise<void>>().mockResolvedValue().mockRejectedValueOnce(lost);
+  const errand = kind<string>({ name: `test.${++number}`, call, find, thing: () => 'Le texte', ...row });
+  keepTyped(page, keyOf(errand, ''), { text });
+  const succeeded = vi.fn();
+  const submit = () => send(page, errand, text.text, { succeeded });
+  text.type('Bonjour');
+  await phone.tick(1);
+  await submit();
+  return { call, succeeded, submit };
+}
+const CHANGED = "Le texte : c'est fait, mais sans vos derniers changements.";
+
+test.each([
+  ['as it was sent', 'Bonjour', 1, undefined],
+  ['corrected since', 'Bonsoir', 0, CHANGED],
+])('a form that stands %s when the platform turns out to have it', async (_, words, closes, said) => {
+  const { succeeded } = await open();
+  text.type(words);
+  messages.clearError();
+  await phone.tick(15_000);
+  expect([succeeded.mock.calls.length, messages.current?.text, text.text]).toEqual([closes, said, words]);
+});
+
+test('what the driver sends instead is told as missing, and goes out with the next tap', async () => {
+  const { call, succeeded, submit } = await open();
+  text.type('Bonsoir');
+  await submit();
+  expect([call.mock.calls.map(([words]) => words), succeeded.mock.calls.length, messages.current?.text]).toEqual([
+    ['Bonjour'],
+    0,
+    CHANGED,
+  ]);
+  await submit();
+  expect([call.mock.lastCall?.[0], succeeded.mock.calls.length]).toEqual(['Bonsoir', 1]);
+});
+
+test.each([
+  ['whose reply was lost', lost],
+  ['that the platform has answered with an error of its own', new HttpFailure('POST /x', 503)],
+])('where no call can tell, an errand %s says at once that it may be done', async (_, error) => {
+  const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(error), thing: () => 'Le retrait' });
+  await send(page, errand, undefined);
+  expect(messages.current?.text).toBe("Le retrait : c'est peut-être déjà fait. Vérifiez avant de recommencer.");
+});
