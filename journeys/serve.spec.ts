@@ -241,9 +241,11 @@ test('what must happen once does so, and its reply waits for a phone that has lo
   const first = send('/api/slow');
   await expect.poll(() => asked.length).toBe(2);
   first.resetAndDestroy();
+  const question = ask('/api/me', { authorization: 'Bearer token', 'after-errand': 'a1' });
   const [reply] = await once(send('/api/slow'), 'data');
   expect(String(reply)).toMatch(/^HTTP\/1.1 200 OK\r\n[^]*\r\n\r\n(2\r\n)?{}/);
-  expect(asked.map(({ url }) => url)).toEqual(['/v2/me', '/v2/slow']);
+  expect((await question).statusCode).toBe(200);
+  expect(asked.map(({ url }) => url)).toEqual(['/v2/me', '/v2/slow', '/v2/me']);
   expect(log.split('\n').filter(line => line.includes('failed'))).toEqual([]);
   services.close();
   services.closeAllConnections();

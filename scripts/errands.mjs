@@ -30,11 +30,11 @@ function contentOf({ 'content-type': type = '' }, body) {
 }
 
 /** Nothing of it was done, and whoever asks has to take a new id. */
-const OTHER = {
+const OTHER = Promise.resolve({
   status: 422,
   headers: { 'content-type': 'application/json' },
   body: Buffer.from('{"message":"Cette demande a changé depuis son premier envoi. Veuillez recommencer."}'),
-};
+});
 
 export function createErrands({ kept = KEPT, room = ROOM } = {}) {
   /**
@@ -60,11 +60,24 @@ export function createErrands({ kept = KEPT, room = ROOM } = {}) {
     }
   }
 
-  /** Gives the reply to the first request with this id; `send` asks the back end for it. */
+  /**
+   * Gives the reply to the first request with this id; `send` asks the back end for it. What comes after an earlier errand, a
+   * question about it or another one in its place, waits until that has ended.
+   */
   return async function pass({ method, url, headers }, body, send) {
-    const id = headers['idempotency-key'];
+    const keyOf = id => markOf(id);
+    const { 'idempotency-key': id, 'after-errand': before } = headers;
+    if (before) {
+      const earlier = errands.get(keyOf(before));
+      await earlier?.reply.catch(() => {});
+      // Held up on its way, it would undo what takes its place.
+      if (id && !earlier) {
+        errands.set(keyOf(before), { reply: OTHER });
+        end(keyOf(before), 0);
+      }
+    }
     if (!id) return send();
-    const key = markOf(id);
+    const key = keyOf(id);
     const content = markOf(method, url, contentOf(headers, body));
     const known = errands.get(key);
     if (known) return known.content === content ? known.reply : OTHER;

@@ -79,3 +79,31 @@ test('a reply waits for some minutes only', async () => {
   await pass(asked(), body, send);
   expect(calls).toBe(2);
 });
+
+test.each([
+  ['a question about what is under way waits for its end', {}, 'GET'],
+  ['so does what is to take its place', { 'idempotency-key': 'b' }, 'PUT'],
+])('%s', async (_, id, method) => {
+  const pass = createErrands();
+  const heard = [];
+  let end;
+  const first = pass(asked(), body, async () => {
+    await new Promise(done => (end = done));
+    heard.push('a');
+    return answer();
+  });
+  const headers = { 'idempotency-key': undefined, 'after-errand': 'a', ...id };
+  const second = pass(asked(headers, method), body, async () => (heard.push('b'), answer()));
+  await wait(5);
+  end();
+  await Promise.all([first, second]);
+  expect(heard).toEqual(['a', 'b']);
+});
+
+test('what comes later than the one that has taken its place is not done, and what was only asked about is', async () => {
+  const pass = createErrands();
+  await pass(asked({ 'idempotency-key': undefined, 'after-errand': 'a' }, 'GET'), body, send);
+  expect((await pass(asked(), body, send)).status).toBe(200);
+  await pass(asked({ 'idempotency-key': 'd', 'after-errand': 'c' }), body, send);
+  expect([(await pass(asked({ 'idempotency-key': 'c' }), body, send)).status, calls]).toEqual([422, 3]);
+});

@@ -146,7 +146,7 @@ export function createServer(folder) {
     try {
       if (!service) return serveFile(folder, request, response);
       const options = direct(request, service);
-      const isErrand = request.headers['idempotency-key'] !== undefined;
+      const isErrand = ['idempotency-key', 'after-errand'].some(name => name in request.headers);
       const passed = isErrand ? runErrand(request, response, options) : proxy.web(request, response, options);
       passed.catch(error => fail(error, request, response));
     } catch (error) {

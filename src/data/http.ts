@@ -72,14 +72,17 @@ export function initHttpClient(token?: string, client: Http = http): Http {
   return client;
 }
 
-/** The errand whose call is being made. */
-let errand: string | undefined;
-/**
- * Makes a call for an errand of the driver's: it has its effect once, however often it is sent under the same id. Only what is
- * called before the first `await` belongs to it.
- */
-export function forErrand<T>(id: string, call: () => T): T {
-  errand = id;
+interface Errand {
+  /** Under which it has its effect once, however often it is sent. */
+  id?: string | undefined;
+  /** An earlier one, whose end the app's own server waits for: the call asks about it, or takes its place. */
+  after?: string | undefined;
+}
+/** The one whose call is being made. */
+let errand: Errand | undefined;
+/** Makes a call for an errand of the driver's. Only what is called before the first `await` belongs to it. */
+export function forErrand<T>(its: Errand, call: () => T): T {
+  errand = its;
   try {
     return call();
   } finally {
@@ -114,9 +117,12 @@ export async function request(
   const headers = { ...client.headers };
   // The browser writes the type of a form itself, with its boundary.
   if (operation.body === 'form') delete headers['Content-Type'];
-  // Browsers repeat a call by themselves when the line closes before the reply.
-  if (operation.method !== 'GET' && !operation.mayRepeat && passesOnOnce())
-    headers['Idempotency-Key'] = errand ?? newId();
+  if (passesOnOnce()) {
+    // Browsers repeat a call by themselves when the line closes before the reply.
+    const { id, after } = errand ?? { id: newId() };
+    if (id && operation.method !== 'GET' && !operation.mayRepeat) headers['Idempotency-Key'] = id;
+    if (after) headers['After-Errand'] = after;
+  }
   const body =
     operation.body === 'none' ? undefined : operation.body === 'form' ? (rest[0] as FormData) : JSON.stringify(rest[0]);
 

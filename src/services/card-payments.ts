@@ -21,7 +21,7 @@ const isBegun = (payment: CardPayment): payment is BegunPayment => payment.inten
 /** The first call under an id begins it, each further one brings the same answer. */
 async function begin(payment: CardPayment): Promise<BegunPayment> {
   const body = { idWallet: payment.wallet, montant: payment.amount };
-  const { result } = await forErrand(payment.id, () => repository.creditWalletByStripe(body)).catch(async error => {
+  const { result } = await forErrand(payment, () => repository.creditWalletByStripe(body)).catch(async error => {
     if (!mayHaveArrived(error)) await forget(payment);
     throw error;
   });

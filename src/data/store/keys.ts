@@ -87,6 +87,8 @@ export interface Errand {
   known?: any;
   /** Under which the app's own server passes it on once. */
   id: string;
+  /** The id of the one in whose place it is sent. */
+  after?: string;
   driver: number | undefined;
   /** When it was sent first. */
   since: number;

@@ -12,6 +12,7 @@ import type { End } from './errands';
 import { kind } from './kind';
 import { rideStep } from './rides';
 import { childStep } from './transport';
+import { publication } from './trips';
 import { withdrawal } from './wallet';
 
 const phone = simulatePhone();
@@ -74,6 +75,26 @@ test('where no call can tell, the same is sent again under the same id, as long 
   await phone.tick(200_000);
   expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([2, 1, true]);
   expect(ends).toEqual(['unknown it']);
+  fetch.mockRestore();
+});
+
+test('whoever sends something else instead waits for the end of the first one, as the server knows it', async () => {
+  const sent: unknown[] = [];
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { method, headers } = {}) => {
+    const { 'Idempotency-Key': id, 'After-Errand': after } = headers as Record<string, string>;
+    sent.push([method, id, after]);
+    if (sent.length === 1) throw new DOMException('', 'TimeoutError');
+    return Response.json({ trajetConducteur: [], trajetPassager: [] });
+  });
+  for (const dateHeureDepart of ['2077-03-01T08:00:00', '2077-03-01T09:00:00'])
+    await errands.send(publication, { dateHeureDepart });
+  const [[, first], , [, last]] = sent as [string[], string[], string[]];
+  expect(first).not.toBe(last);
+  expect(sent).toEqual([
+    ['POST', first, undefined],
+    ['GET', undefined, first],
+    ['POST', last, first],
+  ]);
   fetch.mockRestore();
 });
 

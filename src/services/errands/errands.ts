@@ -37,7 +37,8 @@ const keep = (next: (errands: Errand[]) => Errand[]) =>
   change('errands', (errands = []) => next(errands)).catch((error: unknown) =>
     console.warn(`An errand would not outlive the app. ${String(error)}`),
   );
-const others = (errands: Errand[], { id }: Errand) => errands.filter(errand => errand.id !== id);
+/** Without the one in whose place it is sent, too. */
+const others = (errands: Errand[], { id, after }: Errand) => errands.filter(one => one.id !== id && one.id !== after);
 const save = async (errand: Errand, { isSecret }: Kind) =>
   isSecret || keep(errands => [...others(errands, errand), errand]);
 const forget = (errand: Errand) => void keep(errands => others(errands, errand));
@@ -46,13 +47,13 @@ const forget = (errand: Errand) => void keep(errands => others(errands, errand))
 const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
   find !== undefined || (canJoin(errand) && isSame(errand.given, given));
 
-const send = ({ id, given, known }: Errand, kind: Kind) => forErrand(id, () => kind.call(given, known));
+const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(errand.given, errand.known));
 
 /** Asks the platform what has become of an errand; no answer when it does not have it. */
 async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
   try {
     if (!kind.find) return canJoin(errand) ? { how: 'done', answer: await send(errand, kind) } : undefined;
-    const answer = await kind.find(errand.given, errand.known);
+    const answer = await forErrand({ after: errand.id }, () => kind.find!(errand.given, errand.known));
     if (answer === false) return undefined;
     return { how: 'done', answer: answer === true ? undefined : answer };
   } catch (error) {
@@ -63,7 +64,7 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
 /** Sends an errand; `shown` settles when something else than the reply tells that it is done. */
 async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promise<How> {
   try {
-    errand.known ??= await kind.prepare?.(errand.given);
+    errand.known ??= await forErrand({ after: errand.after }, () => kind.prepare?.(errand.given));
   } catch (error) {
     return { how: 'refused', error };
   }
@@ -126,7 +127,7 @@ class Errands {
     if (before?.running) return before.running;
     let finish = () => {};
     const shown = new Promise<void>(settle => (finish = settle));
-    const errand = { kind: kind.name, given, id: newId(), driver: session.user?.id, since: clock.now() };
+    const errand: Errand = { kind: kind.name, given, id: newId(), driver: session.user?.id, since: clock.now() };
     const running = this.run(errand, kind, before?.errand, shown);
     this.put(key, { errand, kind, running, finish });
     return running;
@@ -156,7 +157,7 @@ class Errands {
     if (before) return this.end(doubt, kind, before, signal);
     // The same content under the same id arrives once, also where the first sending is still on its way.
     const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? doubt : errand;
-    if (doubt && doubt !== sent) forget(doubt);
+    if (doubt && doubt !== sent) sent.after = doubt.id;
     await this.end(sent, kind, await carryOut(sent, kind, shown), signal);
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
