@@ -177,6 +177,24 @@ test('a ride whose cancellation has arrived is not cancelled again in other word
   expect(ends).toEqual(['unknown Annulation de la course', 'done Annulation de la course']);
 });
 
+test('what a driver has left in doubt does not stay for good on a phone to which they never come back', async () => {
+  const lost = () => Promise.reject<never>(new HttpFailure('POST /x'));
+  vi.spyOn(repository, 'demandeRetrait').mockImplementation(lost);
+  await errands.send(withdrawal, { montant: 500 });
+  await errands.send(errand(lost, lost), undefined);
+  const kept = async (days: number) => {
+    await session.end();
+    await phone.tick(days * 86_400_000);
+    await signIn(8);
+    await phone.tick(0);
+    return (await read('errands'))?.map(({ kind }) => kind);
+  };
+  expect(await kept(0)).toEqual(['wallet.withdrawal', `test.${number}`]);
+  // Money may still be on its way.
+  expect(await kept(2)).toEqual(['wallet.withdrawal']);
+  expect(await kept(30)).toEqual([]);
+});
+
 test('an answer for a driver who has signed out is told to nobody', async () => {
   let answer = () => {};
   void errands.send(

@@ -21,6 +21,7 @@ export type End = How & { kind: Kind; given: any };
 /** Where no call can tell, the driver has looked for themselves by then. In ms, as the next one. */
 const LONGEST = 3_600_000;
 const AGAIN = 15_000;
+const DAY = 86_400_000;
 
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
 
@@ -42,6 +43,9 @@ const others = (errands: Errand[], { id, after }: Errand) => errands.filter(one 
 const save = async (errand: Errand, { isSecret }: Kind) =>
   isSecret || keep(errands => [...others(errands, errand), errand]);
 const forget = (errand: Errand) => void keep(errands => others(errands, errand));
+
+/** Its driver has not come back to this phone: their words go soon, and later what tells them that money may be on its way. */
+const isLeft = ({ kind, since }: Errand) => clock.now() > since + (kind.startsWith('wallet.') ? 30 : 1) * DAY;
 
 /** To ask about one of which no call can tell is to send it again. */
 const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
@@ -180,8 +184,11 @@ class Errands {
 
   private async resume(): Promise<void> {
     const { signal, user } = session;
-    const left = user ? ((await read('errands')) ?? []).filter(({ driver }) => driver === user.id) : [];
-    for (const errand of left) {
+    for (const errand of (await read('errands')) ?? []) {
+      if (!user || errand.driver !== user.id) {
+        if (isLeft(errand)) forget(errand);
+        continue;
+      }
       const kind = await findKind(errand.kind);
       if (signal.aborted) return;
       if (!kind) forget(errand);
