@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { read } from '../../data/store/keys';
+import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
@@ -76,6 +77,19 @@ test('where no call can tell, the same is sent again under the same id, as long 
   expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([2, 1, true]);
   expect(ends).toEqual(['unknown it']);
   fetch.mockRestore();
+});
+
+test.each([
+  ['the clock was set back', () => vi.spyOn(clock, 'now').mockReturnValueOnce(clock.now() - 3_600_000)],
+  ['the driver has signed in anew', () => signIn(7).then(() => phone.tick(0))],
+])('the server may not know a withdrawal any more when %s, and the driver is asked first', async (_, happens) => {
+  const order = { montant: 500 };
+  vi.spyOn(repository, 'demandeRetrait').mockRejectedValue(new HttpFailure('POST /x'));
+  await errands.send(withdrawal, order);
+  expect(errands.isRisky(withdrawal, order)).toBe(false);
+  await happens();
+  expect(errands.isRisky(withdrawal, order)).toBe(true);
+  errands.drop(withdrawal, order);
 });
 
 test('whoever sends something else instead waits for the end of the first one, as the server knows it', async () => {

@@ -26,7 +26,8 @@ const DAY = 86_400_000;
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
 
 /** Whether sending it again brings the reply to the first sending. */
-const canJoin = ({ isAnswered, since }: Errand) => !isAnswered && passesOnOnce() && clock.now() < since + KNOWN;
+const canJoin = ({ isClosed, since }: Errand) =>
+  !isClosed && passesOnOnce() && Math.abs(clock.now() - since) < KNOWN;
 
 /** What may be repeated in any case is only to be sent again; else it takes the platform's word to say that it is not done. */
 const unseen = ({ find, mayRepeat }: Kind) => (find || mayRepeat ? 'missing' : 'unknown');
@@ -77,7 +78,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promi
     return { how: 'done', answer: await Promise.race([send(errand, kind), shown]) };
   } catch (error) {
     if (!mayHaveArrived(error)) return { how: 'refused', error };
-    errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
+    errand.isClosed = error instanceof HttpFailure && error.status !== undefined;
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
     return (await look(errand, kind)) ?? { how: unseen(kind), error };
@@ -102,7 +103,11 @@ class Errands {
 
   constructor() {
     makeAutoObservable(this, { tell: false }, { autoBind: true });
-    session.whenEnding(() => runInAction(() => this.#open.clear()));
+    session.whenEnding(() => {
+      runInAction(() => this.#open.clear());
+      // The server knows them by their session.
+      return keep(errands => errands.map(errand => ({ ...errand, isClosed: true })));
+    });
   }
 
   /** Takes up what a former run of the app, or a former session of the driver, has left in doubt. */
