@@ -36,7 +36,8 @@ const OTHER = Promise.resolve({
   body: Buffer.from('{"message":"Cette demande a changé depuis son premier envoi. Veuillez recommencer."}'),
 });
 
-export function createErrands({ kept = KEPT, room = ROOM } = {}) {
+/** `begun` is when the server did: what it does not know may have come before. */
+export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
   /**
    * By id, which nobody can guess, and not by session: a driver who hears nothing signs out and in, and tries again. Those that have
    * ended stand behind each other by their end.
@@ -62,18 +63,20 @@ export function createErrands({ kept = KEPT, room = ROOM } = {}) {
 
   /**
    * Gives the reply to the first request with this id; `send` asks the back end for it. What comes after an earlier errand, a
-   * question about it or another one in its place, waits until that has ended.
+   * question about it, another one in its place or the same again, waits until that has ended.
    */
   return async function pass({ method, url, headers }, body, send) {
     const keyOf = id => markOf(id);
     const { 'idempotency-key': id, 'after-errand': before } = headers;
     if (before) {
-      const earlier = errands.get(keyOf(before));
-      await earlier?.reply.catch(() => {});
-      // Held up on its way, it would undo what takes its place.
-      if (id && !earlier) {
-        errands.set(keyOf(before), { reply: OTHER });
-        end(keyOf(before), 0);
+      const place = keyOf(before);
+      await errands.get(place)?.reply.catch(() => {});
+      if (id && !errands.has(place)) {
+        if (id !== before) {
+          // Held up on its way, it would undo what takes its place.
+          errands.set(place, { reply: OTHER });
+          end(place, 0);
+        } else if (Date.now() < begun + kept) throw new Error('A server before this one may have passed it on');
       }
     }
     if (!id) return send();

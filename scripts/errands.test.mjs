@@ -107,3 +107,10 @@ test('what comes later than the one that has taken its place is not done, and wh
   await pass(asked({ 'idempotency-key': 'd', 'after-errand': 'c' }), body, send);
   expect([(await pass(asked({ 'idempotency-key': 'c' }), body, send)).status, calls]).toEqual([422, 3]);
 });
+
+test('what comes again to a server that has begun since may have been passed on by the one before', async () => {
+  const again = asked({ 'after-errand': 'a' });
+  await expect(createErrands({ begun: Date.now() })(again, body, send)).rejects.toThrow('server before');
+  expect(calls).toBe(0);
+  expect((await createErrands({ begun: Date.now() - 600_001 })(again, body, send)).status).toBe(200);
+});

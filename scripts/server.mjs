@@ -94,7 +94,7 @@ proxy.on('proxyRes', (answer, request, response) => {
   }
 });
 
-const passOnce = createErrands();
+const passOnce = createErrands({ begun: Date.now() });
 
 /** Asks for something that must happen once, and hears the reply out, whatever becomes of the phone's connection. */
 async function runErrand(request, response, { target }) {

@@ -88,7 +88,7 @@ export interface Errand {
   /** Under which the app's own server passes it on once. */
   id: string;
   /** The id of the one in whose place it is sent. */
-  after?: string;
+  after?: string | undefined;
   driver: number | undefined;
   /** When it was sent first. */
   since: number;

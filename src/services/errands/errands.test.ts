@@ -66,7 +66,9 @@ test('as long as the platform does not say what has become of it, nothing is sen
 test('where no call can tell, the same is sent again under the same id, as long as the server knows it', async () => {
   const ids: unknown[] = [];
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { headers } = {}) => {
-    ids.push((headers as Record<string, string>)['Idempotency-Key']);
+    const { 'Idempotency-Key': id, 'After-Errand': after } = headers as Record<string, string>;
+    ids.push(id);
+    if (after) ids.push(after);
     throw new TypeError('Failed to fetch');
   });
   const asked = errand(() => repository.demandeRetrait({ montant: 500 }));
@@ -74,7 +76,7 @@ test('where no call can tell, the same is sent again under the same id, as long 
   expect(errands.isRisky(asked, undefined)).toBe(false);
   fetch.mockImplementation(async () => new Response(''));
   await phone.tick(200_000);
-  expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([2, 1, true]);
+  expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([3, 1, true]);
   expect(ends).toEqual(['unknown it']);
   fetch.mockRestore();
 });

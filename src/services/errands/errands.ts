@@ -26,8 +26,9 @@ const DAY = 86_400_000;
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
 
 /** Whether sending it again brings the reply to the first sending. */
-const canJoin = ({ isClosed, since }: Errand) =>
-  !isClosed && passesOnOnce() && Math.abs(clock.now() - since) < KNOWN;
+const canJoin = ({ isClosed, since }: Errand) => !isClosed && passesOnOnce() && Math.abs(clock.now() - since) < KNOWN;
+/** A server that has begun since must not take it for the first sending. */
+const again = (errand: Errand): Errand => ({ ...errand, after: errand.id });
 
 /** What may be repeated in any case is only to be sent again; else it takes the platform's word to say that it is not done. */
 const unseen = ({ find, mayRepeat }: Kind) => (find || mayRepeat ? 'missing' : 'unknown');
@@ -57,7 +58,7 @@ const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(e
 /** Asks the platform what has become of an errand; no answer when it does not have it. */
 async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
   try {
-    if (!kind.find) return canJoin(errand) ? { how: 'done', answer: await send(errand, kind) } : undefined;
+    if (!kind.find) return canJoin(errand) ? { how: 'done', answer: await send(again(errand), kind) } : undefined;
     const answer = await forErrand({ after: errand.id }, () => kind.find!(errand.given, errand.known));
     if (answer === false) return undefined;
     return { how: 'done', answer: answer === true ? undefined : answer };
@@ -136,7 +137,14 @@ class Errands {
     if (before?.running) return before.running;
     let finish = () => {};
     const shown = new Promise<void>(settle => (finish = settle));
-    const errand: Errand = { kind: kind.name, given, id: newId(), driver: session.user?.id, since: clock.now() };
+    const errand: Errand = {
+      kind: kind.name,
+      given,
+      id: newId(),
+      driver: session.user?.id,
+      since: clock.now(),
+      after: before?.errand.id,
+    };
     const running = this.run(errand, kind, before?.errand, shown);
     this.put(key, { errand, kind, running, finish });
     return running;
@@ -165,8 +173,7 @@ class Errands {
     const before = canAsk && (await look(doubt, kind));
     if (before) return this.end(doubt, kind, before, signal);
     // The same content under the same id arrives once, also where the first sending is still on its way.
-    const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? doubt : errand;
-    if (doubt && doubt !== sent) sent.after = doubt.id;
+    const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? again(doubt) : errand;
     await this.end(sent, kind, await carryOut(sent, kind, shown), signal);
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
