@@ -12,10 +12,12 @@ import { errands } from './errands';
 import type { End } from './errands';
 import { kind } from './kind';
 import { rideStep } from './rides';
+import * as tables from './tables';
 import { childStep } from './transport';
 import { publication } from './trips';
 import { withdrawal } from './wallet';
 
+vi.mock('./tables', { spy: true });
 const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 const ends: string[] = [];
@@ -191,6 +193,19 @@ test('a ride whose cancellation has arrived is not cancelled again in other word
     await errands.send(rideStep, { courseId: 3, step: 'cancel', motifAnnulation });
   expect(cancel).toHaveBeenCalledTimes(1);
   expect(ends).toEqual(['unknown Annulation de la course', 'done Annulation de la course']);
+});
+
+test('a withdrawal in doubt is known again also when its file did not come at the start of the app', async () => {
+  vi.spyOn(repository, 'demandeRetrait').mockRejectedValue(new HttpFailure('POST /x', 500));
+  await errands.send(withdrawal, { montant: 500 });
+  const find = vi.mocked(tables.findKind).mockRejectedValue(new TypeError('Failed to fetch'));
+  await signIn(7);
+  await phone.tick(0);
+  expect(errands.isRisky(withdrawal, { montant: 500 })).toBe(false);
+  find.mockReset();
+  await phone.tick(15_000);
+  expect(errands.isRisky(withdrawal, { montant: 500 })).toBe(true);
+  errands.drop(withdrawal, {});
 });
 
 test('what a driver has left in doubt does not stay for good on a phone to which they never come back', async () => {

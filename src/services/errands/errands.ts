@@ -194,7 +194,11 @@ class Errands {
     else this.#open.delete(key);
   }
 
-  private async resume(): Promise<void> {
+  /** Again in a while, when a file of the app did not come. */
+  private resume(): void {
+    this.takeUp().catch(() => clock.after(AGAIN, this.resume));
+  }
+  private async takeUp(): Promise<void> {
     const { signal, user } = session;
     for (const errand of (await read('errands')) ?? []) {
       if (!user || errand.driver !== user.id) {
