@@ -111,6 +111,34 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await expect(swift).toContainText('Disponible');
 });
 
+test('what an owner corrects while nobody knows whether the vehicle stands is not told as saved', async ({
+  page,
+  simulator,
+}) => {
+  await openRental(page);
+  await button(page, 'Ajouter un véhicule').tap();
+  await field(page, 'Marque').fill('Suzuki');
+  await field(page, 'Modèle').fill('Swif');
+  await field(page, "Plaque d'immatriculation").fill('CA 7788 RB');
+  await button(page, 'Suivant').tap();
+  await field(page, 'Couleur').fill('Bleue');
+  await field(page, 'Nombre de sièges').fill('5');
+  await field(page, 'Année de mise en circulation').fill('2020');
+  await simulator.network.nextAnswer({ path: '/auto_moto_second', lost: true });
+  await simulator.network.nextAnswer({ path: VEHICLES, none: true });
+  await button(page, 'Valider').tap();
+  await text(page, 'Une erreur est survenue. Veuillez réessayer.').waitFor();
+  await field(page, 'Couleur').fill('Rouge');
+  await pass(page, 15);
+  await expect(
+    text(page, "Nouveau véhicule Suzuki Swif : c'est fait, mais sans vos derniers changements."),
+  ).toBeVisible();
+  await expect(field(page, 'Couleur')).toHaveValue('Rouge');
+  await button(page, 'Valider').tap();
+  await read(page, 'Votre auto/moto a été modifié avec succès.');
+  await expect(card(page, 'Suzuki')).toHaveCount(1);
+});
+
 test('an offer withdrawn in the profile ends on a fresh profile, whatever lies above it by then', async ({ page }) => {
   await signInAs(page, GISELE);
   await button(page, 'Plus tard').tap();
