@@ -45,7 +45,10 @@ export class _ShopPageState {
       {
         wait: false,
         taken: renew,
-        succeeded: async () => {
+        succeeded: async (_, done) => {
+          // They had asked for another prize before.
+          if (done.lotId !== lotId)
+            return showMessage(t("{thing} : c'est fait.", { thing: exchange.thing(done) }), 'success');
           await showMessage('Échange effectué avec succès !', 'success');
           // Whoever has closed the sheet, or is looking at another prize, stays there.
           if (this.lot?.id === lotId) void nav.replace(this.#page, 'HistoriqueLots');

@@ -63,6 +63,20 @@ test.each([
   expect([state.isProcessing, screens()]).toEqual([false, ['ScorePage', 'ShopPage']]);
 });
 
+test('a prize that turns out to be paid is not told as the one that the driver has chosen since', async () => {
+  const lost = new HttpFailure('POST /x');
+  send.mockRejectedValueOnce(lost);
+  had.mockResolvedValueOnce([]).mockRejectedValueOnce(lost);
+  await state.exchange({ ...vest, libelle: 'Gilet' });
+  had.mockResolvedValueOnce([HistoriqueLotGamification.fromJson({ id: 9, lot: { id: 1 } })]);
+  state.open(helmet);
+  void state.exchange(helmet);
+  await phone.tick(10);
+  expect([messages.current?.text, send.mock.calls.length]).toEqual(["Échange contre « Gilet » : c'est fait.", 1]);
+  await phone.tick(5000);
+  expect(screens()).toEqual(['ScorePage', 'ShopPage']);
+});
+
 test('a shop that is left and opened anew does not spend the points a second time', async () => {
   void state.exchange(vest);
   nav.close(nav.top!);

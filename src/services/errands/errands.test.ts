@@ -10,6 +10,7 @@ import { DriverTravel } from '../../records/school';
 import { session } from '../session';
 import { errands } from './errands';
 import type { End } from './errands';
+import { onlineSwitch } from './home';
 import { kind } from './kind';
 import { rideStep } from './rides';
 import * as tables from './tables';
@@ -183,6 +184,15 @@ test('a step is sent, and not only told as done, after one of which nobody knew 
   await errands.send(childStep, { ...step, mark: 'startAt' });
   expect(aboard).toHaveBeenCalledTimes(1);
   expect(ends).toEqual(['unknown Rendez-vous avec Ayo', 'done Départ avec Ayo']);
+});
+
+test('whoever goes offline does so, also when nobody knew whether they were online', async () => {
+  const lost = new HttpFailure('PUT /x');
+  const change = vi.spyOn(repository, 'changeOnlineStatus').mockResolvedValue().mockRejectedValueOnce(lost);
+  const ask = vi.spyOn(repository, 'checkIfOnline').mockRejectedValueOnce(lost);
+  ask.mockResolvedValue({ online: true, rayon: 3, kidway: 'NONE' });
+  for (const online of [true, false]) await errands.send(onlineSwitch, { online });
+  expect(change.mock.calls).toEqual([[{ online: true }], [{ online: false }]]);
 });
 
 test('a ride whose cancellation has arrived is not cancelled again in other words', async () => {
