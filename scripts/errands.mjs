@@ -66,10 +66,9 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
    * question about it, another one in its place or the same again, waits until that has ended.
    */
   return async function pass({ method, url, headers }, body, send) {
-    const keyOf = id => markOf(id);
     const { 'idempotency-key': id, 'after-errand': before } = headers;
     if (before) {
-      const place = keyOf(before);
+      const place = markOf(before);
       await errands.get(place)?.reply.catch(() => {});
       if (id && !errands.has(place)) {
         if (id !== before) {
@@ -80,7 +79,7 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
       }
     }
     if (!id) return send();
-    const key = keyOf(id);
+    const key = markOf(id);
     const content = markOf(method, url, contentOf(headers, body));
     const known = errands.get(key);
     if (known) return known.content === content ? known.reply : OTHER;

@@ -92,8 +92,8 @@ export interface Errand {
   driver: number | undefined;
   /** When it was sent first. */
   since: number;
-  /** Nothing more comes under this id: the platform has replied with an error of its own, or the session has ended. */
-  isClosed?: boolean;
+  /** The platform has replied under this id, with an error of its own. */
+  isAnswered?: boolean;
   /** The driver knows that nobody knows. */
   isTold?: boolean;
 }

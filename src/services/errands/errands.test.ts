@@ -85,15 +85,15 @@ test('where no call can tell, the same is sent again under the same id, as long 
 });
 
 test.each([
-  ['the clock was set back', () => vi.spyOn(clock, 'now').mockReturnValueOnce(clock.now() - 3_600_000)],
-  ['the driver has signed in anew', () => signIn(7).then(() => phone.tick(0))],
-])('the server may not know a withdrawal any more when %s, and the driver is asked first', async (_, happens) => {
+  ['the clock was set back', true, () => vi.spyOn(clock, 'now').mockReturnValueOnce(clock.now() - 3_600_000)],
+  ['the driver has signed in anew', false, () => signIn(7).then(() => phone.tick(0))],
+])('when %s, that the server may have forgotten a withdrawal is %s', async (_, isRisky, happens) => {
   const order = { montant: 500 };
   vi.spyOn(repository, 'demandeRetrait').mockRejectedValue(new HttpFailure('POST /x'));
   await errands.send(withdrawal, order);
   expect(errands.isRisky(withdrawal, order)).toBe(false);
   await happens();
-  expect(errands.isRisky(withdrawal, order)).toBe(true);
+  expect(errands.isRisky(withdrawal, order)).toBe(isRisky);
   errands.drop(withdrawal, order);
 });
 

@@ -26,7 +26,8 @@ const DAY = 86_400_000;
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
 
 /** Whether sending it again brings the reply to the first sending. */
-const canJoin = ({ isClosed, since }: Errand) => !isClosed && passesOnOnce() && Math.abs(clock.now() - since) < KNOWN;
+const canJoin = ({ isAnswered, since }: Errand) =>
+  !isAnswered && passesOnOnce() && Math.abs(clock.now() - since) < KNOWN;
 /** A server that has begun since must not take it for the first sending. */
 const again = (errand: Errand): Errand => ({ ...errand, after: errand.id });
 
@@ -79,7 +80,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promi
     return { how: 'done', answer: await Promise.race([send(errand, kind), shown]) };
   } catch (error) {
     if (!mayHaveArrived(error)) return { how: 'refused', error };
-    errand.isClosed = error instanceof HttpFailure && error.status !== undefined;
+    errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
     return (await look(errand, kind)) ?? { how: unseen(kind), error };
@@ -104,11 +105,7 @@ class Errands {
 
   constructor() {
     makeAutoObservable(this, { tell: false }, { autoBind: true });
-    session.whenEnding(() => {
-      runInAction(() => this.#open.clear());
-      // The server knows them by their session.
-      return keep(errands => errands.map(errand => ({ ...errand, isClosed: true })));
-    });
+    session.whenEnding(() => runInAction(() => this.#open.clear()));
   }
 
   /** Takes up what a former run of the app, or a former session of the driver, has left in doubt. */
