@@ -49,31 +49,25 @@ export class _PlaceSearchState {
     this.#lastQuery = query;
     this.processState = 'LOADING';
     this.isOffline = false;
-    const wasOffline = !connectivity.online();
-    await this.#answers.ask(
-      () => placesAutocomplete(query, this.#search),
-      reply => this.show(reply, wasOffline),
-      this.#page.signal,
-    );
+    await this.#answers.ask(() => placesAutocomplete(query, this.#search), this.show, this.#page.signal);
   }
 
-  private show(reply: PlaceAutocompleteResponse | undefined, wasOffline: boolean): void {
+  private show(reply: PlaceAutocompleteResponse | undefined): void {
     const found = reply?.predictions ?? [];
-    this.isOffline = !reply && wasOffline;
+    this.isOffline = !reply && !connectivity.online();
     this.processState = !reply ? 'NONE' : found.length ? 'SUCCESS' : 'EMPTY';
     this.suggestions = found.slice(0, shown);
   }
 
   /** A failure leaves the list as it is, for another tap. */
   async choose({ place_id = '', description }: AutocompletePrediction): Promise<void> {
-    const wasOffline = !connectivity.online();
     const found = await act(this.#page, 'choose', () => getPlaceDetailsTaxi(place_id), {
       // Whoever has tapped the wrong one goes back, and chooses another.
       givesUp: true,
       failed: error => {
         // The text of the error names neither address nor key.
         console.warn(`The place could not be read. ${String(error)}`);
-        if (wasOffline) void showMessage(t('Connexion internet non disponible...'), 'error');
+        if (!connectivity.online()) void showMessage(t('Connexion internet non disponible...'), 'error');
       },
     });
     if (!found) return;
