@@ -1,8 +1,9 @@
 // The way of a carpool trip on the map, through all its stops.
-import { makeAutoObservable, observableRef } from 'mobx';
+import { makeAutoObservable } from 'mobx';
 import { getWay } from '../../../data/maps';
 import { Camera } from '../../../flow/camera';
 import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
 import type { Place } from '../../../lib/distance';
 import { settings } from '../../../lib/settings';
 import { t } from '../../../lib/translation';
@@ -30,8 +31,9 @@ const placed = (place: Lieu | undefined) => ({ name: place?.nom, at: whereIs(pla
 export class _ShowRideState {
   readonly stops: readonly Stop[];
   readonly camera: Camera;
-  road: readonly Place[] = [];
   isDetailed = false;
+  /** The road has gaps in its network: it is asked for until it comes. */
+  readonly #road: Reading<readonly Place[]>;
 
   constructor(page: Page<'ShowRide'>) {
     const { lieuDepart, lieuDeRencontreDepart, listeEscales, lieuArrivee, lieuDeRencontreArrivee } = page.needs.travel;
@@ -44,25 +46,25 @@ export class _ShowRideState {
       { kind: 'end', mark: 'A', title: t('Arrivée'), point: lieuDeRencontreArrivee?.nom, ...placed(lieuArrivee) },
     ];
     this.camera = new Camera({ centre: this.stops.find(({ at }) => at)?.at ?? settings.startPlace, zoom: 13 });
-    makeAutoObservable(this, { stops: false, camera: false, road: observableRef }, { autoBind: true });
-    void this.findRoad();
+    makeAutoObservable(this, { stops: false, camera: false }, { autoBind: true });
+    this.#road = new Reading(page, this.findRoad, 15_000);
   }
 
-  private async findRoad(): Promise<void> {
+  get road(): readonly Place[] {
+    return this.#road.answer ?? [];
+  }
+  private async findRoad(): Promise<readonly Place[]> {
     const [from, to] = [this.stops[0]!.at, this.stops.at(-1)!.at];
-    if (!from || !to) return;
+    if (!from || !to) return [];
     const between = this.stops.slice(1, -1).flatMap(({ at }) => at ?? []);
-    try {
-      const road = await getWay(to, from, between);
-      if (!road.length) return;
-      this.road = road;
+    const road = await getWay(to, from, between);
+    if (road.length) {
       this.camera.showAll(
         boxAround(road, () => AROUND),
         MARGIN,
       );
-    } catch (error) {
-      console.warn(`The road of a trip is not shown. ${String(error)}`);
     }
+    return road;
   }
 
   toggleDetails(): void {
