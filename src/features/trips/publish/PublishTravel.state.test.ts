@@ -95,6 +95,15 @@ test('the answers of a day come back whole, and no others, until the driver leav
   vi.mocked(Date.now).mockRestore();
 });
 
+test('the answers of an evening come back after midnight', async () => {
+  vi.setSystemTime(new Date(2026, 2, 4, 23, 50));
+  (await open()).wizard.trip.answer(given);
+  await phone.tick(10);
+  vi.setSystemTime(new Date(2026, 2, 5, 0, 10));
+  expect((await open()).wizard.trip.travel.typeTrajet).toBe('REGULIER');
+  vi.useRealTimers();
+});
+
 test('as soon as a trip stands it is counted, and its answers are gone, while passengers are still being told', async () => {
   trips.length = 1;
   const state = await open();

@@ -16,6 +16,9 @@ import { completeTrip } from '../questions/complete-trip';
 import { CreateTravelProvider } from '../questions/CreateTravelProvider';
 import { Wizard } from '../questions/Wizard';
 
+/** Until four in the morning, in ms. */
+const NIGHT = 4 * 3_600_000;
+
 /** The answers as a text for the phone to keep. Roads are long, and found anew. */
 function write({ travel, meeting, dropOff, comment }: CreateTravelProvider): string {
   const answers = {
@@ -42,8 +45,9 @@ export class _PublishTravelState {
       },
       type: (text: string) => wizard.begin(read(text)),
     };
-    // Those of another day do not come back.
-    wizard.onLeave = keepTyped(page, keyOf(publication, {}), { [Stamp.local().toDay()]: answers });
+    // Those of another day do not come back; a driver's day ends in the night.
+    const day = Stamp.local().add(-NIGHT).toDay();
+    wizard.onLeave = keepTyped(page, keyOf(publication, {}), { [day]: answers });
   }
 
   publish = async (): Promise<void> => {
