@@ -308,7 +308,7 @@ test('roads may come late, or not at all', async ({ page, simulator }) => {
   await expect(role(page, 'radio').first()).toBeChecked();
   await pressBack(page);
   await pressBack(page);
-  await simulator.network.nextAnswer({ path, status: 500, body: {} });
+  await simulator.network.nextAnswer({ path, status: 500, body: {}, times: 2 });
   await chooseArrival(page, 'Ganhi');
   await expect(text(page, 'Aucun itinéraire disponible')).toBeVisible();
   await next(page);

@@ -5,7 +5,7 @@ import { Stamp } from '../../../lib/stamp';
 import type { AutoMoto } from '../../../records/account';
 import { newTravel } from '../../../records/trip';
 import type { Lieu, Prix, Travel } from '../../../records/trip';
-import { ExactPlace } from './ExactPlace';
+import { ExactPlace, whereIs } from './ExactPlace';
 import { Roads } from './Roads';
 import { at } from './times';
 import type { Time } from './times';
@@ -75,6 +75,12 @@ export class CreateTravelProvider {
   chooseArrival(place: Lieu): void {
     if (!isSamePlace(place, this.travel.lieuArrivee)) this.dropOff.moveTo(place);
     this.answer({ lieuArrivee: place });
+  }
+
+  /** Those between its two places, unless they are there: the road has gaps in its network. */
+  findRoads(): void {
+    const [from, to] = [whereIs(this.travel.lieuDepart), whereIs(this.travel.lieuArrivee)];
+    if (from && to) void this.roads.find(from, to);
   }
 
   setStartHour(time: Time): void {

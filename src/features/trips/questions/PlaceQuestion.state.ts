@@ -54,10 +54,10 @@ export class _PlaceQuestionState {
   }
   private async confirmArrival(): Promise<void> {
     const { trip, goToNext, ask } = this.#wizard;
-    const [from, to] = [whereIs(trip.travel.lieuDepart), whereIs(this.chosen)];
+    const to = whereIs(this.chosen);
     if (!to) return this.search();
     // They come while the driver looks for the exact place.
-    if (from) void trip.roads.find(from, to);
+    trip.findRoads();
     // A new trip can be published without them.
     if (!trip.published) return goToNext();
     const wait = async () => {

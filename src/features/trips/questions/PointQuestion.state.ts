@@ -52,6 +52,7 @@ export class _PointQuestionState {
       if (!isDepart) displaySnack(t('Veuillez entrer une adresse précise.'));
       return;
     }
+    if (!isDepart) trip.findRoads();
     trip.answer(isDepart ? { lieuDeRencontreDepart: chosen } : { lieuDeRencontreArrivee: chosen });
     goToNext();
   }
