@@ -45,9 +45,13 @@ export class _DepartureTimeWidgetState {
     if (isOpen(dateHeureDepart)) return void showMessage(t('Veuillez choisir une heure valide'), 'error');
     const start = at(dateHeureDepart, dateHeureDepart);
     if (!takeDepartures(trip, [start])) return;
+    const { dateHeureDepart: before, regulierDepartAller: days = [] } = trip.published ?? {};
     // No other trip of the driver stands in its way then.
-    const published = trip.published?.dateHeureDepart;
-    if (published && at(published, published).ms === start.ms) return this.#wizard.goToNext();
+    if (before && at(before, before).ms === start.ms) return this.#wizard.goToNext();
+    // All days of a regular trip take over the new hour: it would leave twice.
+    if (before && days.some(day => day.sameDay(start) && !day.sameDay(before))) {
+      return void showMessage(t('STOP ! Trajet déjà programmé à cette date.'), 'error');
+    }
     await checkSlot(this.#wizard, { dateHeureDepart: start.toIso() });
   }
 

@@ -4,8 +4,11 @@ import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import { Stamp } from '../../../lib/stamp';
 import { simulatePhone } from '../../../phone/simulated';
+import { Travel } from '../../../records/trip';
 import { Wizard } from './Wizard';
 import { isAhead } from './ahead';
+import { CreateTravelProvider } from './CreateTravelProvider';
+import { _DepartureTimeWidgetState } from './DepartureTimeWidget.state';
 import type { Question } from './order';
 import { confirmDeparture } from './regular-times';
 
@@ -52,6 +55,23 @@ test.each<[string, Question]>([
   expect([isAhead(wizard), wizard.question]).toEqual([true, 'TravelResumeWidget']);
   vi.setSystemTime(new Date(2026, 2, 5, 7, 31));
   expect([isAhead(wizard), wizard.question]).toEqual([false, question]);
+});
+
+test('a regular trip is not moved to another day on which it runs already', async () => {
+  vi.setSystemTime(new Date(2026, 2, 2, 6));
+  const [monday, wednesday] = [2, 4].map(day => Stamp.of(2026, 3, day, 7, 30).toIso());
+  const published = Travel.fromJson({ dateHeureDepart: monday, periode: [monday, wednesday], nombrePlace: 1 });
+  const once = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' };
+  const wizard = new Wizard(nav.top!, new CreateTravelProvider({ ...published, ...once }, published));
+  wizard.goBackTo('DepartureTimeWidget');
+  for (const [day, question] of [
+    [4, 'DepartureTimeWidget'],
+    [5, 'VehicleChoicePage'],
+  ] as const) {
+    wizard.trip.answer({ dateHeureDepart: Stamp.of(2026, 3, day, 9) });
+    await new _DepartureTimeWidgetState(wizard).next();
+    expect(wizard.question).toBe(question);
+  }
 });
 
 test('a regular trip whose first day passes meanwhile leaves with the next one, and arrives after it', () => {
