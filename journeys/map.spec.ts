@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test';
 import { button, role, settled, text } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
 
 test.use({ streets: true });
 
@@ -60,6 +61,20 @@ test('a finger drags the sheet to any height, and the map beside it', async ({ p
   await expect(height).toHaveText('0.53');
   await drag(page, 60, 200, 260);
   expect((await boxOf(page, 'Départ')).y).toBeGreaterThan(before.y + 30);
+});
+
+test('a piece of the map that a gap in the network has kept comes later', async ({ page }) => {
+  let asked = 0;
+  await page.route(/\/map\/lanes/, route => (asked++ ? route.continue() : route.abort()));
+  await open(page, 'RideMap');
+  const shown = page.waitForResponse(/\/map\/lanes/);
+  await expect
+    .poll(async () => {
+      await pass(page, 6);
+      return asked;
+    })
+    .toBe(2);
+  expect((await shown).ok()).toBe(true);
 });
 
 test('a tap tells its place, but for one on something that stands there', async ({ page }) => {

@@ -1,6 +1,6 @@
 // One map for the whole app: it goes from screen to screen with all that it has loaded, since making one is slow.
 import { Map, setWorkerUrl } from 'maplibre-gl';
-import type { GeoJSONSource } from 'maplibre-gl';
+import type { GeoJSONSource, VectorTileSource } from 'maplibre-gl';
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url';
 import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
@@ -24,15 +24,24 @@ export function complete(map: Map): void {
   held.delete(map);
 }
 
+interface Tile {
+  x: number;
+  y: number;
+  z: number;
+}
+
 /** Asks again for what did not come: all of it, or what one source of the map's data lacks. */
-function askAgain(map: Map, sourceId?: string): void {
+function askAgain(map: Map, tiles: Tile[], sourceId?: string): void {
   const source = sourceId && map.getSource(sourceId);
   if (!source) {
     // This time the names come with the rest, and must not be added to it again.
     held.delete(map);
     map.setStyle(settings.mapStyle, { diff: false, validate: false, transformStyle: undefined });
   } else if (source.type === 'geojson') void (source as GeoJSONSource).setData(source.serialize().data);
-  else map.refreshTiles(source.id);
+  // Each by its name: the library takes a missing tile for one on its way when all are asked for.
+  else if (tiles.length) map.refreshTiles(source.id, tiles);
+  // What tells where its tiles are did not come.
+  else void (source as VectorTileSource).load();
 }
 
 function create(container: HTMLElement): Map {
@@ -60,15 +69,17 @@ function create(container: HTMLElement): Map {
     map.style.sky!.getEvaluated = () => undefined!;
   });
   // On the road answers are often missed.
-  const missing = new Set<string | undefined>();
+  const missing = new globalThis.Map<string | undefined, Tile[]>();
   map.on('error', event => {
-    const { sourceId } = event as { sourceId?: string };
+    const { sourceId, tile } = event as { sourceId?: string; tile?: { tileID: { canonical: Tile } } };
     console.warn(`The map lacks something. ${event.error.message}`);
-    if (missing.has(sourceId)) return;
-    missing.add(sourceId);
+    const tiles = tile ? [tile.tileID.canonical] : [];
+    const others = missing.get(sourceId);
+    if (others) return void others.push(...tiles);
+    missing.set(sourceId, tiles);
     clock.after(5000, () => {
       missing.delete(sourceId);
-      if (hasStyle(map) || container.isConnected) askAgain(map, sourceId);
+      if (hasStyle(map) || container.isConnected) askAgain(map, tiles, sourceId);
     });
   });
   return map;
