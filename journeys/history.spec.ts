@@ -1,7 +1,7 @@
 // A driver looks back: the rides of any day, and what each of them was made up of.
 import type { Page } from '@playwright/test';
 import { signIn } from './driver';
-import { button, role, screen, text } from './find';
+import { button, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { beginAt } from './time';
@@ -101,4 +101,10 @@ test('a ride’s invoice shows its figures and its way', async ({ page, simulato
   await button(page, /^Départ - Arrivée/).tap();
   await page.locator('[data-map=loaded]').waitFor();
   await expect(text(page.locator('[data-depart]'), 'Stade de l’Amitié, Kouhounou')).toBeVisible();
+
+  await pressBack(page);
+  await simulator.network.nextAnswer({ path: '/facturation-course', body: { type: 'ECO', cout_total: 1500 } });
+  await button(page, 'FactureDetails').tap();
+  await expect(text(page, /^Montant total1500 F$/)).toBeVisible();
+  await expect(role(page, 'heading', 'Flex')).toHaveCount(0);
 });

@@ -4,7 +4,6 @@ import { observer } from 'mobx-react-lite';
 import { useId, useState, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
 import type { Label } from '../../lib/translation';
-import { vehicleClassOf } from '../../lib/vehicles';
 import type { VehicleClass } from '../../lib/vehicles';
 import type { FactureVtc } from '../../records/ride';
 import type { ScreenProps } from '../../ui/pages/Pages';
@@ -31,8 +30,8 @@ const classes: Record<VehicleClass, readonly [title: Label, description: Label] 
   BUS: undefined,
 };
 
-const Vehicle = observer(({ kind }: { kind: string | undefined }) => {
-  const texts = classes[vehicleClassOf(kind) ?? 'BUS'];
+const Vehicle = observer(({ kind = '' }: { kind: string | undefined }) => {
+  const texts = Object.hasOwn(classes, kind) && classes[kind as VehicleClass];
   if (!texts) return null;
   const [title, description] = texts;
   return (
