@@ -16,6 +16,10 @@ export const mapLibrary = (): Plugin => ({
     return id === WORKER ? `\0${WORKER}` : undefined;
   },
   load(id) {
+    // Development checks our styles; phones need not do it again for each layer.
+    if (id.endsWith('/validate_style.min.mjs')) {
+      return 'export const validateStyleMin = new Proxy(() => [], { get: faultless => faultless });';
+    }
     if (id !== `\0${WORKER}`) return undefined;
     const worker = this.emitFile({ type: 'chunk', id: `${SOURCES}/source/worker.ts`, name: 'map-worker' });
     return `export default import.meta.ROLLUP_FILE_URL_${worker};`;
