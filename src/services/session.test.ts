@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { http } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
+import { preferences } from '../phone/store';
 import { AutoMoto, User } from '../records/account';
 import { session } from './session';
 
@@ -21,7 +22,19 @@ test('a driver who signs in again after a refusal finds everything as it was', a
   expect((await repository.fetchUserAuto())?.id).toBe(3);
 });
 
-test('another driver finds nothing of the one before', async () => {
+test.each([
+  ['whose token was refused', () => undefined],
+  [
+    'that the phone can no longer read',
+    async () => {
+      await preferences.set('user', '{"id":"7"}');
+      // The app starts anew.
+      session.user = undefined;
+      await session.restore();
+    },
+  ],
+])('another driver finds nothing of a session %s', async (_, happen) => {
+  await happen();
   await session.start(driver(8, 'other'));
   expect([session.user?.id, (await repository.fetchUser())?.id, http.token]).toEqual([8, 8, 'other']);
   expect(await repository.isLoggedIn()).toBe(true);

@@ -40,8 +40,10 @@ class Session {
 
   /** Signs the driver in: every later request carries the new token. */
   async start(user: User): Promise<void> {
-    // A session whose token was refused may still be there; another driver must find nothing of it on the phone.
-    if (this.signedIn) await (this.user?.id === user.id ? this.close() : this.end());
+    // One whose token was refused may still be there, or what is left of one that the phone could not read any more.
+    const isSame = this.user?.id === user.id;
+    if (this.signedIn) await this.close();
+    if (!isSame) await remembered.logOutUser();
     initHttpClient(user.tokenSalt);
     await remembered.saveUserData(user);
     await remembered.logUser();
