@@ -40,10 +40,8 @@ class Session {
 
   /** Signs the driver in: every later request carries the new token. */
   async start(user: User): Promise<void> {
-    // One whose token was refused may still be there, or what is left of one that the phone could not read any more.
-    const isSame = this.user?.id === user.id;
-    if (this.signedIn) await this.close();
-    if (!isSame) await remembered.logOutUser();
+    // Somebody else may have left something, also in a session that was refused or cannot be read any more.
+    await (this.user?.id === user.id ? this.close() : this.end());
     initHttpClient(user.tokenSalt);
     await remembered.saveUserData(user);
     await remembered.logUser();

@@ -30,6 +30,7 @@ beforeEach(async () => {
   phone = simulatePhone();
   // With what the last test has left in doubt.
   await session.end();
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   distance.mockReturnValue(3000);
   phone.moveTo({ latitude: 0, longitude: 0 });
   createPickup.mockReset().mockResolvedValue(created);
@@ -178,12 +179,10 @@ it.each([
 });
 
 it('leads to a new home screen when the session has ended, which no further try would change', async () => {
-  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   const home = nav.top;
   createPickup.mockRejectedValue(new HttpFailure('POST /initiate-course', 401, {}, 'secret'));
   await confirm();
   expect([nav.top?.name, nav.top === home]).toEqual(['HomePage', false]);
-  await session.end();
 });
 
 it('leaves a driver alone who has closed the sheet before the wallet opens', async () => {

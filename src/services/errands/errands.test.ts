@@ -248,3 +248,12 @@ test('an answer for a driver who has signed out is told to nobody', async () => 
   await phone.tick(0);
   expect(ends).toEqual([]);
 });
+
+test('a driver hears nothing of what somebody else has asked for before they signed in', async () => {
+  await session.end();
+  const asked = errand(() => Promise.reject(late), async () => true);
+  await errands.send(asked, undefined);
+  await signIn(8);
+  await phone.tick(15_000);
+  expect(ends).toEqual(['unknown it']);
+});
