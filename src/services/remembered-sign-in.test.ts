@@ -3,10 +3,18 @@ import { repository } from '../data/repository';
 import { fingerprint } from '../phone/fingerprint';
 import { simulatePhone } from '../phone/simulated';
 import type { SimulatedPhone } from '../phone/simulated';
-import { rememberedSignIn } from './remembered-sign-in';
 
 let phone: SimulatedPhone;
-beforeEach(() => void (phone = simulatePhone()));
+let rememberedSignIn: (typeof import('./remembered-sign-in'))['rememberedSignIn'];
+let runs = 0;
+/** The phone has closed the app: only what it keeps is still there. */
+const restart = async () => {
+  ({ rememberedSignIn } = await import(/* @vite-ignore */ `./remembered-sign-in?run=${++runs}`));
+};
+beforeEach(async () => {
+  phone = simulatePhone();
+  await restart();
+});
 
 const remember = (password: string) => rememberedSignIn.remember('0161000001', '+229', password);
 /** The phone's answer has been dealt with; making keys takes a busy machine its time. */
@@ -35,11 +43,16 @@ test.each([
   expect(await rememberedSignIn.recall()).toBe('demo1234');
 });
 
-test('signing in by password helps a driver whose key the phone has lost', async () => {
+test.each([
+  ['has lost', () => (phone.finger = 'refused')],
+  ['still has, but with another secret', () => (phone.secret = new Uint8Array(32).fill(5).buffer)],
+])('signing in by password helps a driver whose key the phone %s', async (_, change) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
   await remember('demo1234');
   await answered();
-  phone.finger = 'refused';
+  change();
   expect(await rememberedSignIn.recall()).toBeUndefined();
+  await restart();
   await remember('demo1234');
   phone.finger = 'passes';
   // Another key, with another secret.

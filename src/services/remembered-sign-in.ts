@@ -8,6 +8,8 @@ interface Lock {
   id?: number[];
   /** Seals passwords without a question; what opens them again is wrapped with the secret of the phone's key. */
   pair?: { seals: JsonWebKey; opens: number[]; iv: number[] } | undefined;
+  /** The last check brought no password: the driver may have deleted the phone's key, or the phone has changed it. */
+  isDoubted?: boolean;
 }
 
 const rsa = { name: 'RSA-OAEP', hash: 'SHA-256' };
@@ -66,18 +68,14 @@ async function enrol(password: string): Promise<boolean> {
   return passed !== undefined;
 }
 
-/** The last check failed: the driver may have deleted the phone's key. */
-let doubted = false;
-
 export const rememberedSignIn = {
   exists: async (): Promise<boolean> => (await remembered.getPassword()) !== '',
 
   /** Keeps a sign-in that has worked. At the first one the phone asks the driver, and nobody waits for the answer. */
   async remember(tel: string, indicatif: string, password: string): Promise<void> {
     await Promise.all([remembered.setTel(tel), remembered.setCodeContry(indicatif)]);
-    const lock = doubted ? {} : await readLock();
-    doubted = false;
-    if (lock) return keep(lock, password);
+    const lock = await readLock();
+    if (lock) return keep(lock.isDoubted ? {} : lock, password);
     await remembered.setPassword(password);
     const offer = async () => (await fingerprint.supported()) && enrol(password);
     offer().catch(error => console.warn('The phone makes no key for the next sign-in:', String(error)));
@@ -89,7 +87,8 @@ export const rememberedSignIn = {
     const kept = await remembered.getPassword();
     if (!lock?.id) return (await enrol(kept)) ? kept : undefined;
     const passed = await fingerprint.check(bytes(lock.id));
-    doubted = !passed;
-    return passed && open(lock, passed.secret, kept).catch(unreadable);
+    const password = passed && (await open(lock, passed.secret, kept).catch(unreadable));
+    await remembered.setKeyEnc(JSON.stringify({ ...lock, isDoubted: !password }));
+    return password;
   },
 };
