@@ -49,6 +49,17 @@ test('two wrong digits of a refused code are put right one after the other', asy
   await expect(field(page, 'Confirmer le mot de passe')).toBeVisible();
 });
 
+test('a code whose reply was lost on the line has its page all the same', async ({ page, simulator }) => {
+  await page.goto('/login');
+  await button(page, 'Mot de passe oublié ?').tap();
+  await field(screen(page, 'ForgotPasswordPage'), 'Numéro de téléphone').fill('0161000001');
+  await simulator.network.nextAnswer({ path: '/password-forgotten', lost: true });
+  await button(page, 'Continuer').tap();
+  await button(page, /^SMS/).tap();
+  await expect(field(page, 'Chiffre 1')).toBeFocused();
+  expect((await simulator.state()).codes).toHaveLength(1);
+});
+
 test.describe('with a microphone that is not allowed yet', () => {
   test.use({ permissions: ['geolocation', 'notifications'] });
 

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { repository } from '../data/repository';
+import { newId } from '../lib/new-id';
 import { fingerprint } from '../phone/fingerprint';
 import { simulatePhone } from '../phone/simulated';
 import type { SimulatedPhone } from '../phone/simulated';
 
 let phone: SimulatedPhone;
 let rememberedSignIn: (typeof import('./remembered-sign-in'))['rememberedSignIn'];
-let runs = 0;
 /** The phone has closed the app: only what it keeps is still there. */
 const restart = async () => {
-  ({ rememberedSignIn } = await import(/* @vite-ignore */ `./remembered-sign-in?run=${++runs}`));
+  ({ rememberedSignIn } = await import(/* @vite-ignore */ `./remembered-sign-in?run=${newId()}`));
 };
 beforeEach(async () => {
   phone = simulatePhone();

@@ -41,7 +41,8 @@ class Session {
   /** Signs the driver in: every later request carries the new token. */
   async start(user: User): Promise<void> {
     // Somebody else may have left something, also in a session that was refused or cannot be read any more.
-    await (this.user?.id === user.id ? this.close() : this.end());
+    const before = await remembered.fetchUser();
+    await (before?.id === user.id ? this.close() : this.end());
     initHttpClient(user.tokenSalt);
     await remembered.saveUserData(user);
     await remembered.logUser();

@@ -1,12 +1,12 @@
 // Asks for the code that proves whose account a forgotten password belongs to.
 import { makeAutoObservable } from 'mobx';
-import { repository } from '../../data/repository';
-import { act } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { PhoneEntry } from '../../flow/phone-entry';
 import { t } from '../../lib/translation';
+import { code } from '../../services/errands/sign-in';
 import { modeOnWire, tellFailure } from './recovery';
 import type { RecoveryMode } from './recovery';
 import { refuse } from '../../flow/refuse';
@@ -39,9 +39,13 @@ export class _ForgotPasswordPageState {
     const account = { telephone: phone.number.text.trim(), indicatif: phone.indicatif };
     const number = () => phone.indicatif + phone.number.text;
     const asked = number();
-    const request = () => repository.newPasswordForgotten({ ...account, mode: modeOnWire[mode] });
-    const sent = await act(this.#page, `code ${asked}`, request, { failed: tellFailure(400, 404, 429) });
-    // A driver who has corrected the number meanwhile waits for another code.
-    if (sent && number() === asked) void nav.push('ResetPasswordStepsPage', { mode, ...account }, 'slide');
+    const given = { ...account, mode: modeOnWire[mode] };
+    await send(this.#page, code, given, {
+      failed: tellFailure(400, 404, 429),
+      succeeded: () => {
+        // A driver who has corrected the number meanwhile waits for another code.
+        if (number() === asked) void nav.push('ResetPasswordStepsPage', { mode, ...account }, 'slide');
+      },
+    });
   }
 }

@@ -2,11 +2,13 @@
 import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../data/repository';
 import { act, showActing } from '../../flow/act';
+import { send } from '../../flow/errand';
 import { messages } from '../../flow/messages';
 import type { Page } from '../../flow/page';
 import { after, every } from '../../flow/repeat';
 import { countdownText } from '../../lib/formats';
 import { clock } from '../../phone/clock';
+import { code } from '../../services/errands/sign-in';
 import { keepAwaitedCode, CODE_LIFE } from './awaited-code';
 import { modeOnWire, tellFailure } from './recovery';
 
@@ -54,9 +56,8 @@ export class _ModernVerificationStepState {
 
   async resend(): Promise<void> {
     const { mode, telephone, indicatif } = this.#page.needs;
-    const request = () => repository.newPasswordForgotten({ telephone, indicatif, mode: modeOnWire[mode] });
-    const sent = await act(this.#page, 'code', request, { failed: tellFailure(400, 404, 429) });
-    if (sent) this.beginAnew();
+    const given = { telephone, indicatif, mode: modeOnWire[mode] };
+    await send(this.#page, code, given, { failed: tellFailure(400, 404, 429), succeeded: this.beginAnew });
   }
   private beginAnew(): void {
     this.digits = empty;

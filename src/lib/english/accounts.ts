@@ -154,4 +154,5 @@ export const accounts = {
 
   // What was asked of the platform
   'Compte du {tel}': 'Account of {tel}',
+  'Envoi du code': 'Sending the code',
 };

@@ -251,7 +251,10 @@ test('an answer for a driver who has signed out is told to nobody', async () => 
 
 test('a driver hears nothing of what somebody else has asked for before they signed in', async () => {
   await session.end();
-  const asked = errand(() => Promise.reject(late), async () => true);
+  const asked = errand(
+    () => Promise.reject(late),
+    async () => true,
+  );
   await errands.send(asked, undefined);
   await signIn(8);
   await phone.tick(15_000);

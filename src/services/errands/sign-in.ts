@@ -48,6 +48,16 @@ export const passwordChange = kind({
   isSecret: true,
 });
 
+/** Has the code sent that proves whose account a forgotten password belongs to. */
+export const code = kind({
+  name: 'signIn.code',
+  to: ({ indicatif = '', telephone = '' }) => indicatif + telephone,
+  mayRepeat: true,
+  call: (given: Parameters<typeof repository.newPasswordForgotten>[0]) => repository.newPasswordForgotten(given),
+  thing: () => t('Envoi du code'),
+  isSecret: true,
+});
+
 export const passwordReset = kind({
   name: 'signIn.passwordReset',
   mayRepeat: true,
