@@ -29,7 +29,8 @@ test('nothing can be tapped while the phone reads a large photo', async () => {
   read(undefined);
   expect(await chosen).toBeUndefined();
   expect(page.dialogs).toHaveLength(0);
-  expect(messages.current?.text).toBe('Veuillez choisir une image.');
+  // They have chosen one.
+  expect(messages.current?.text).toMatch(/^Cette photo ne peut pas être lue\./);
 });
 
 const page = () => new Page('ImageDisplayer', { displayType: 'CNI', verified: false });

@@ -60,7 +60,12 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   const photo = file && (await whileWaiting(page, photos.read(file)));
   const part = photo && page.open && (await nav.push('PhotoCropper', { photo }));
   if (!part) {
-    if (page.open) void showMessage(t('Veuillez choisir une image.'), 'plain', 4);
+    // Some phones keep their photos in a form that no browser reads.
+    const isUnread = file && !photo;
+    const text = isUnread
+      ? t('Cette photo ne peut pas être lue. Prenez-en une avec la caméra, ou choisissez-en une autre.')
+      : t('Veuillez choisir une image.');
+    if (page.open) void showMessage(text, 'plain', 4);
     return undefined;
   }
   if (part.size <= LIGHT) return part;

@@ -65,6 +65,8 @@ export const profile = {
   'Prendre une photo': 'Take a photo',
   'Choisir dans la galerie': 'Choose from the gallery',
   'Veuillez choisir une image.': 'Please choose a picture.',
+  'Cette photo ne peut pas être lue. Prenez-en une avec la caméra, ou choisissez-en une autre.':
+    'This photo cannot be read. Take one with the camera, or choose another one.',
   'La compression du fichier a échoué.': 'The file could not be compressed.',
   'Mise à jour effectuée.': 'Updated.',
   '• Photo de profil': '• Profile photo',
