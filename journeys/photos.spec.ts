@@ -1,4 +1,5 @@
 // The photos of a driver's documents: taken, cut, sent and reviewed, and what comes between.
+import { resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import { acceptRide, allowed, chooseLanguage, signIn, signInAs } from './driver';
 import { button, pressBack, role, screen, screens, text } from './find';
@@ -115,4 +116,21 @@ test('a hint leaves the way on free where everything above it can be tapped, too
   await next.waitFor();
   const room = async () => (await next.boundingBox())!.y - (await hint.boundingBox().then(box => box!.y + box!.height));
   await expect.poll(room).toBeGreaterThan(0);
+});
+
+test('a photo arrives, however long the driver has taken over it', async ({ page, context }) => {
+  await signIn(page);
+  await openScreen(page, 'ImageDisplayer');
+  await button(page, 'Modifier la photo').tap();
+  const cdp = await context.newCDPSession(page);
+  await cdp.send('Page.enable');
+  await cdp.send('DOM.enable');
+  await cdp.send('Page.setInterceptFileChooserDialog', { enabled: true });
+  const asked = new Promise<{ backendNodeId?: number }>(done => cdp.once('Page.fileChooserOpened', done));
+  await button(page, 'Prendre une photo').tap();
+  const { backendNodeId } = await asked;
+  // Meanwhile the browser throws away whatever nobody holds.
+  for (let times = 0; times < 3; times++) await cdp.send('HeapProfiler.collectGarbage');
+  await cdp.send('DOM.setFileInputFiles', { backendNodeId, files: [resolve('public/guides/AcceptHow-1.webp')] });
+  await expect(button(screen(page, 'PhotoCropper'), 'Valider')).toBeEnabled();
 });

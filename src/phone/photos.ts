@@ -45,13 +45,17 @@ const scaled = (size: { width: number; height: number }, by: number) =>
 
 export const photos: Photos = {
   async choose(from) {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' });
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', hidden: true });
     if (from === 'camera') input.capture = 'environment';
-    return new Promise<File | undefined>(done => {
-      input.onchange = () => done(input.files?.[0]);
-      input.oncancel = () => done(undefined);
+    // The browser throws away one that stands nowhere, also while the driver takes the photo: it would never arrive.
+    document.body.append(input);
+    await new Promise(done => {
+      input.onchange = done;
+      input.oncancel = done;
       input.click();
     });
+    input.remove();
+    return input.files?.[0];
   },
   async read(file) {
     try {
