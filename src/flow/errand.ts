@@ -74,8 +74,8 @@ export const isSendingFrom = (asking: Page): boolean =>
   [...tellers.values()].some(({ page, kind, given }) => page === asking && isSending(kind, given));
 
 /**
- * What is under way there already is joined by the same, and keeps anything else waiting: its driver decides anew. The next
- * errand waits for what `taken` and `succeeded` promise.
+ * What is under way there already is joined by the same, and keeps anything else waiting: its driver decides anew, unless what was
+ * sent last counts. The next errand waits for what `taken` and `succeeded` promise.
  */
 export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: Told<G, A> = {}): Promise<void> {
   const key = keyOf(kind, given);
@@ -85,7 +85,11 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   const before = tellers.get(key);
   if (before && errands.isUnderWay(kind, given)) {
     if (before.page === page) return before.show();
-    if (!isSame(before.given, given)) return errands.send(kind, given).finally(cover());
+    if (!isSame(before.given, given)) {
+      await errands.send(kind, given).finally(cover());
+      if (!kind.mayRepeat) return;
+      await when(() => !isResting(kind, given));
+    }
   }
   if (errands.isRisky(kind, given) && !(await isWanted(page, kind, errands.open(kind, given)))) return;
   messages.clearError();

@@ -59,6 +59,23 @@ test('a photo goes out itself, also after one whose reply was lost', async () =>
   expect((await Promise.all(forms)).at(-1)).toEqual(['second', '3']);
 });
 
+test('a better photo goes out, too, while the first one of a page that has closed is still on its way', async () => {
+  const sent: Promise<string>[] = [];
+  let answer = () => {};
+  vi.spyOn(repository, 'updateCNIImage').mockImplementation(form => {
+    sent.push((form.get('cni') as File).text());
+    return sent.length > 1 ? taken() : new Promise(done => (answer = () => done({ Done: true })));
+  });
+  const left = page();
+  void sendPhoto(left, 'CNI', new Blob(['first']), vi.fn());
+  left.end(undefined);
+  const better = sendPhoto(page(), 'CNI', new Blob(['better']), vi.fn());
+  await phone.tick(0);
+  answer();
+  await better;
+  expect(await Promise.all(sent)).toEqual(['first', 'better']);
+});
+
 test.each([
   ['fr', refused, 'La photo est floue.'],
   ['fr', notKept, 'Une erreur est survenue.'],
