@@ -4,7 +4,7 @@ import { ErrorUtils, failureText } from '../../flow/errors';
 import { repository } from '../../data/repository';
 import { act } from '../../flow/act';
 import { Entry } from '../../flow/entry';
-import { send } from '../../flow/errand';
+import { isSendingFrom, send } from '../../flow/errand';
 import { keepTyped } from '../../flow/keep-typed';
 import { messages, showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
@@ -41,9 +41,11 @@ export class _SignupPageState {
     );
     // The back key leads from the last step to the first one, the button beside "Suivant" to the one before.
     page.onBack = () => {
-      if (this.currentStep === 1) return false;
+      const isLeaving = this.currentStep === 1;
+      // The next one to sign up on this phone may be somebody else.
+      if (isLeaving && !isSendingFrom(page)) this.#forget();
       this.currentStep = 1;
-      return true;
+      return !isLeaving;
     };
     void this.phone.followSim(page);
     const { phone, name, firstname, email } = this;

@@ -117,3 +117,24 @@ test.each([
   expect(signIn).toHaveBeenLastCalledWith({ username: '+2290197000011', password: 'abcdefg1' });
   expect(nav.top?.name).toBe('HomePage');
 });
+
+test.each([
+  { leave: () => nav.back(), found: '' },
+  // The phone has closed the app.
+  { leave: () => {}, found: 'Dossou' },
+])('after $leave the next one who signs up on this phone finds "$found"', async ({ leave, found }) => {
+  const phone = simulatePhone();
+  const open = () => {
+    void nav.push('SignupPage');
+    return new _SignupPageState(nav.top as Page<'SignupPage'>);
+  };
+  void nav.restart('LandingPage');
+  const first = open();
+  await phone.tick(0);
+  first.name.type('Dossou');
+  await phone.tick(0);
+  leave();
+  const next = open();
+  await phone.tick(0);
+  expect(next.name.text).toBe(found);
+});
