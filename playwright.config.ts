@@ -12,6 +12,32 @@ export const asInLife = {
   serviceWorkers: 'allow',
 } satisfies PlaywrightTestConfig<Fixtures>['use'];
 
+const SWITCHED_OFF = [
+  // For each phone, the browser would keep two more web pages ready for somebody who types an address: an eighth of all work.
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxPopup',
+  // Of two such lists only the last one counts. This is Playwright's own.
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+];
+const ARGUMENTS = [
+  `--disable-features=${SWITCHED_OFF.join()}`,
+  // A microphone that beeps.
+  '--use-fake-device-for-media-stream',
+];
+
 export default defineConfig({
   testDir: 'journeys',
   // Each browser keeps two cores busy.
@@ -29,6 +55,6 @@ export default defineConfig({
     timezoneId: 'Africa/Porto-Novo',
     // It fetches the whole app, for each phone anew: journeys that need it say so.
     serviceWorkers: 'block',
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: { executablePath: findChromium(), args: ARGUMENTS },
   },
 });

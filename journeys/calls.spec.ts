@@ -1,6 +1,5 @@
 // Voice calls: both sides hear each other, and nobody is left ringing for somebody who has gone.
 import type { Browser, BrowserContext, Page } from '@playwright/test';
-import { findChromium } from '../scripts/chromium.mjs';
 import { acceptRide, allowed, signIn } from './driver';
 import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
@@ -10,8 +9,6 @@ import { tapTwice } from './touch';
 test.use({
   serviceWorkers: 'allow',
   ...allowed,
-  // A microphone that beeps.
-  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
 });
 
 /** Remembers the sound that reaches a page, before the page begins. */

@@ -1,7 +1,6 @@
 // A driver's first day, from the questions of the platform to the sign-out, with a bit of every subject: none may disturb
 // another, and in the evening the phone and the platform have counted the same.
 import type { Page } from '@playwright/test';
-import { findChromium } from '../scripts/chromium.mjs';
 import { acceptRide, allowed, signInAs, tellHabits } from './driver';
 import { button, field, greeting, label, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
@@ -15,8 +14,6 @@ import { turnTo } from './wheels';
 test.use({
   serviceWorkers: 'allow',
   ...allowed,
-  // A microphone that beeps.
-  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
 });
 // As long as three others.
 test.slow();

@@ -1,6 +1,5 @@
 // The control page leads a newcomer through every subject, from the home page to something done.
 import type { Locator, Page } from '@playwright/test';
-import { findChromium } from '../scripts/chromium.mjs';
 import { allowed, signIn } from './driver';
 import { button, field, role, text } from './find';
 import { expect, test } from './fixtures';
@@ -11,8 +10,6 @@ test.use({
   ...allowed,
   viewport: { width: 1400, height: 900 },
   isMobile: false,
-  // A microphone that beeps.
-  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
 });
 
 interface Desk {

@@ -2,18 +2,13 @@
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
 import { expect, test } from '../../journeys/fixtures';
-import { findChromium } from '../../scripts/chromium.mjs';
 import { createRandom } from '../../simulator/back-end/core';
 import { errands } from './errands';
 import { Memory } from './memory';
 import { Run, happenings } from './run';
 import { restarts } from './troubles';
 
-test.use({
-  ...allowed,
-  // A microphone that beeps.
-  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
-});
+test.use(allowed);
 
 const seed = Number(process.env.SEED ?? Date.now() % 100_000);
 const random = createRandom(seed);
