@@ -90,6 +90,11 @@ export const simulator = (): Plugin => ({
   async configurePreviewServer(server) {
     await mount(server);
     server.middlewares.use((request, response, next) => {
+      // To pack a file anew for each phone takes longer than to send it.
+      delete request.headers['accept-encoding'];
+      // As from the app's own server (scripts/files.mjs).
+      if (request.url!.startsWith('/assets/'))
+        response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');
       const path = request.url!.split('?', 1)[0]!;
       if (/\.\w+$/.test(path) && path !== '/index.html') return next();
       response.setHeader('Content-Type', 'text/html');
