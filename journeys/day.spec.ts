@@ -159,8 +159,14 @@ async function takeToSchool(page: Page, simulator: Simulator) {
   await button(screen(page, 'HistoriqueKidway'), /Merveille/).tap();
   await button(page, 'Je suis en route').tap();
   const child = role(screen(page, 'DriverTrajetDetails'), 'listitem').filter({ hasText: 'Merveille' });
-  for (const step of ['Je suis là', 'Récupérer', 'Destination']) await button(child, step).tap();
-  await read(page, "L'arrivée a été confirmée avec succès");
+  for (const [step, message] of [
+    ['Je suis là', 'Votre client est informé'],
+    ['Récupérer', 'Le départ a été confirmé avec succès'],
+    ['Destination', "L'arrivée a été confirmée avec succès"],
+  ] as const) {
+    await button(child, step).tap();
+    await read(page, message);
+  }
   const earned = /(\d+) fcfa/.exec(await role(page, 'article').first().innerText())![1];
   await backHome(page);
   return Number(earned);
