@@ -182,10 +182,10 @@ test('T-Money: the driver waits for the operator, or leaves and is not called ba
   await expect(balance(page)).toBeVisible();
   await button(screen(page, 'Wallet'), 'Retour').tap();
   await openMenu('Virements');
-  const transfers = screen(page, 'HistoriqueRemboursements');
+  const transfers = role(screen(page, 'HistoriqueRemboursements'), 'heading', 'Aucun remboursement');
   await transfers.waitFor();
   await pass(page, 31);
-  await expect(role(transfers, 'heading', 'Aucun remboursement')).toBeVisible();
+  await expect(transfers).toBeVisible();
 });
 
 test.describe('by card', () => {
