@@ -57,8 +57,8 @@ export class CreateTravelProvider {
   constructor(known: Partial<Travel> = {}, published?: Travel) {
     this.travel = observable(Object.assign(beginning(), known), {}, { deep: false });
     this.published = published;
-    this.meeting.take(known.lieuDeRencontreDepart, known.lieuDepart);
-    this.dropOff.take(known.lieuDeRencontreArrivee, known.lieuArrivee);
+    this.meeting.takeOver(known.lieuDeRencontreDepart, known.lieuDepart);
+    this.dropOff.takeOver(known.lieuDeRencontreArrivee, known.lieuArrivee);
     this.comment.text = known.comment ?? '';
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
   }

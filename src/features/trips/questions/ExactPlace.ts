@@ -31,7 +31,7 @@ export class ExactPlace {
   }
 
   /** Takes over what was chosen for a trip before; without a point of its own the map begins at the town. */
-  take(place: Lieu | undefined, town: Lieu | undefined): void {
+  takeOver(place: Lieu | undefined, town: Lieu | undefined): void {
     this.pin = whereIs(place);
     this.found = this.pin && place;
     this.text.type(place?.nom ?? '');
@@ -39,7 +39,7 @@ export class ExactPlace {
   }
   /** Another town was chosen: the former point would send passengers to the wrong one. */
   moveTo(town: Lieu): void {
-    this.take(undefined, town);
+    this.takeOver(undefined, town);
   }
   mark(at: Place): void {
     this.pin = at;

@@ -65,13 +65,13 @@ export class Roads {
         console.warn(`No road is offered. ${String(error)}`);
         return [];
       });
-    await this.#newest.ask(ask, this.take);
+    await this.#newest.ask(ask, this.showRoads);
   }
   private giveUp(): void {
     this.#newest.drop();
-    this.take([]);
+    this.showRoads([]);
   }
-  private take(options: readonly PolyAndPoints[]): void {
+  private showRoads(options: readonly PolyAndPoints[]): void {
     this.#stopClock();
     this.options = options;
     this.isComing = false;

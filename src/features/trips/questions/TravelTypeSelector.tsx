@@ -11,9 +11,11 @@ import type { QuestionProps } from './Wizard';
 
 export const TravelTypeSelector = observer(({ wizard }: QuestionProps) => {
   const state = useOwnState(_TravelTypeSelectorState, wizard);
-  if (state.isLoading) return <Loading />;
-  if (!state.flags) {
-    return <Failed text={t("Une erreur s'est produite")} again={t('Réessayer')} retry={() => void state.load()} />;
+  if (state.flags.isComing) return <Loading />;
+  if (state.flags.hasFailed) {
+    return (
+      <Failed text={t("Une erreur s'est produite")} again={t('Réessayer')} retry={() => void state.flags.reload()} />
+    );
   }
   const kind = (kind: 'PONCTUEL' | 'REGULIER') => ({
     isChosen: wizard.trip.travel.typeTrajet === kind,

@@ -1,36 +1,20 @@
 // The vehicle of a trip. With it the platform can say when the trip arrives and what a seat should cost.
-import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { showMessageThen } from '../../../flow/messages';
+import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
 import { askDistance, askPrice, endsOf, readDistance } from './measure';
 import type { Wizard } from './Wizard';
 
 export class VehicleChoicePageState {
-  isLoading = true;
-  /** None after a failure. */
-  vehicles: AutoMoto[] | undefined;
+  readonly vehicles: Reading<AutoMoto[]>;
   #tapped: AutoMoto | undefined;
   readonly #wizard: Wizard;
 
   constructor(wizard: Wizard) {
     this.#wizard = wizard;
-    makeAutoObservable(this, {}, { autoBind: true, deep: false });
-    void this.load();
-  }
-
-  async load(): Promise<void> {
-    this.isLoading = true;
-    const ask = repository.getCovoitureAuto().catch((error: unknown) => {
-      console.warn(`The vehicles are not known. ${String(error)}`);
-      return undefined;
-    });
-    this.take(await ask);
-  }
-  private take(vehicles: AutoMoto[] | undefined): void {
-    this.vehicles = vehicles;
-    this.isLoading = false;
+    this.vehicles = new Reading(wizard.page, repository.getCovoitureAuto);
   }
 
   async pick(vehicle: AutoMoto): Promise<void> {

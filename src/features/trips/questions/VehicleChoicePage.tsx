@@ -11,14 +11,15 @@ import type { QuestionProps } from './Wizard';
 
 export const VehicleChoicePage = observer(({ wizard }: QuestionProps) => {
   const state = useOwnState(VehicleChoicePageState, wizard);
-  if (state.isLoading) return <Loading />;
-  if (!state.vehicles) return <Failed retry={() => void state.load()} />;
+  const { answer: vehicles = [], isComing, hasFailed, reload } = state.vehicles;
+  if (isComing) return <Loading />;
+  if (hasFailed) return <Failed retry={() => void reload()} />;
   return (
     <QuestionFrame title={t('Choisir le véhicule')} text={t('Sélectionnez le véhicule pour votre trajet')}>
-      {state.vehicles.length === 0 && (
+      {vehicles.length === 0 && (
         <Empty title={t('Aucun véhicule trouvé')} text={t('Ajoutez un véhicule pour commencer')} />
       )}
-      {state.vehicles.map(vehicle => (
+      {vehicles.map(vehicle => (
         <button
           type="button"
           className={css.vehicle}
