@@ -40,8 +40,8 @@ const ARGUMENTS = [
 
 export default defineConfig({
   testDir: 'journeys',
-  // Each browser keeps two cores busy.
-  workers: Math.ceil(availableParallelism() / 2),
+  // Each browser keeps more than one core busy.
+  workers: Math.ceil(availableParallelism() * 0.75),
   fullyParallel: true,
   // Only for what hangs: the app's own time waits for a busy machine (journeys/time.ts).
   timeout: 180_000,
