@@ -1,6 +1,6 @@
 // Sends what a tap asks of the platform, and tells the driver how it has ended: in the page's own way while it is open, else in
 // a sentence that names what they had asked for.
-import { observable, runInAction, when } from 'mobx';
+import { observable, when } from 'mobx';
 import { repository } from '../data/repository';
 import { t } from '../lib/translation';
 import { errands, isSame, keyOf } from '../services/errands/errands';
@@ -46,7 +46,7 @@ const tellers = new Map<string, Teller>();
 const resting = observable.set<string>();
 session.whenEnding(() => {
   tellers.clear();
-  runInAction(() => resting.clear());
+  resting.clear();
 });
 
 /** The forms that are open, by the keys of their errands. */
@@ -161,8 +161,8 @@ errands.tell = tell;
 
 /** Until the page shows what was done, and has told it. */
 async function rest(key: string, page: Page, shows: (() => boolean) | undefined, telling: unknown[]): Promise<void> {
-  runInAction(() => resting.add(key));
+  resting.add(key);
   const isShown = shows && when(shows, { signal: page.signal, timeout: LONGEST });
   await Promise.allSettled([...telling, isShown]);
-  runInAction(() => resting.delete(key));
+  resting.delete(key);
 }

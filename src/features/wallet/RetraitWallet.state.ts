@@ -30,7 +30,7 @@ export class _RetraitWalletState {
     const { amount } = this.amount;
     const fault = this.#faultOf(amount);
     if (fault) return void showMessage(fault, 'error');
-    await send(this.#page, withdrawal, { montant: amount }, { succeeded: (_, { montant }) => this.finish(montant) });
+    await send(this.#page, withdrawal, { montant: amount }, { succeeded: () => this.finish(amount) });
   }
   private finish(amount: number): void {
     this.amount.clear();

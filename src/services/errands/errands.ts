@@ -1,6 +1,6 @@
 // What the driver asks of the platform has its effect once, whatever happens to line, page and phone, and they hear how it
 // ended. A lost reply is a doubt, not a failure: the platform is asked, and as long as it does not answer, nothing is sent again.
-import { makeAutoObservable, observable, reaction, runInAction } from 'mobx';
+import { makeAutoObservable, observable, reaction } from 'mobx';
 import { forErrand, HttpFailure, KNOWN, mayHaveArrived, passesOnOnce } from '../../data/http';
 import { change, read } from '../../data/store/keys';
 import type { Errand } from '../../data/store/keys';
@@ -105,7 +105,7 @@ class Errands {
 
   constructor() {
     makeAutoObservable(this, { tell: false }, { autoBind: true });
-    session.whenEnding(() => runInAction(() => this.#open.clear()));
+    session.whenEnding(() => this.#open.clear());
   }
 
   /** Takes up what a former run of the app, or a former session of the driver, has left in doubt. */

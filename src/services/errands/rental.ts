@@ -1,5 +1,5 @@
 // What an owner asks of the platform about vehicles for rent, and what they answer their clients.
-import { observable, runInAction } from 'mobx';
+import { observable } from 'mobx';
 import type { VehicleForm } from '../../data/operations/account';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { repository } from '../../data/repository';
@@ -79,7 +79,7 @@ type State = 'attente' | 'acceptee' | 'refusee';
 
 /** The answers that the platform is known to have, by booking: what was read before may still show one as waiting. */
 const given = observable.map<number, State>();
-session.whenEnding(() => runInAction(() => given.clear()));
+session.whenEnding(() => given.clear());
 
 /** Where a booking stands. */
 export function rentalState({ id = 0, etat = '' }: Partial<Pick<Booking, 'id' | 'etat'>>): State {
@@ -90,7 +90,7 @@ export function rentalState({ id = 0, etat = '' }: Partial<Pick<Booking, 'id' | 
 
 /** The platform has an answer: no screen and no phone of the owner's offers it any more. */
 function keep({ idReservation, notification }: Answer, isAccepted: boolean): void {
-  runInAction(() => given.set(idReservation, isAccepted ? 'acceptee' : 'refusee'));
+  given.set(idReservation, isAccepted ? 'acceptee' : 'refusee');
   if (!notification) return;
   FirebaseAPI.markAsUsed(notification).catch((error: unknown) =>
     console.warn(`Other phones still show the request. ${String(error)}`),

@@ -8,12 +8,12 @@ import type { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 import css from './ButtonStartTripReservationAeroport.module.css';
 
 export const ButtonStartTripReservationAeroport = observer(({ ride }: { ride: Aeroporttrajetcontroller }) => {
-  const { isResting: isSettling, taximanuelconducteurdemarrer, taximanuelconducteurterminer } = ride;
+  const { isResting, taximanuelconducteurdemarrer, taximanuelconducteurterminer } = ride;
   switch (ride.currentCourseAeroport.statut) {
     case 'ATTRIBUEE':
       return (
         <Foot>
-          <GlowingCommandButton disabled={isSettling} onClick={() => void taximanuelconducteurdemarrer()}>
+          <GlowingCommandButton disabled={isResting} onClick={() => void taximanuelconducteurdemarrer()}>
             {t('Démarrer la navette')}
           </GlowingCommandButton>
         </Foot>
@@ -21,7 +21,7 @@ export const ButtonStartTripReservationAeroport = observer(({ ride }: { ride: Ae
     case 'ENCOURS':
       return (
         <Foot>
-          <GlowingCommandButton disabled={isSettling} onClick={() => void taximanuelconducteurterminer()}>
+          <GlowingCommandButton disabled={isResting} onClick={() => void taximanuelconducteurterminer()}>
             {t('Terminer la navette')}
           </GlowingCommandButton>
         </Foot>

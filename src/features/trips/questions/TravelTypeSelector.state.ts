@@ -34,7 +34,7 @@ export class _TravelTypeSelectorState {
       if (!nav.isOnTop(page) || this.#wizard.question !== question) return;
       await nav.push('Wallet', {}, 'instant');
       // Whoever has paid there would be asked to pay again.
-      if (page.open) await this.flags.reload();
+      await this.flags.reload();
     };
     const text =
       'Montrez votre engagement envers les passagers en déposant 500f de caution, garantissant ainsi la réalisation des trajets réservés !';
