@@ -1,5 +1,6 @@
 // Tests what tells the driver of new notifications on a phone without push messages.
 import { expect, test, vi } from 'vitest';
+import { write } from '../data/store/keys';
 import type { PushMessage } from '../phone/push';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
@@ -67,4 +68,14 @@ test('the closed app tells of what has come since it was open, and of nothing tw
   database.found = [offer, fresh, known];
   for (let look = 0; look < 2; look++) await postNews(9);
   expect(told()).toEqual(['fresh']);
+});
+
+test('an app that the phone itself has started tells of what came while it was off', async () => {
+  const phone = simulatePhone();
+  phone.setVisible(false);
+  await session.start(User.fromJson({ id: 10, tokenSalt: 'secret' }));
+  await write('last_notification_time', Number(document('known', 0).date));
+  database.tell([document('missed', 1), document('known', 0)]);
+  await phone.tick(0);
+  expect(phone.notices.map(({ body }) => body)).toEqual(['missed']);
 });

@@ -4,7 +4,7 @@ import { liveQuery, once } from '../data/documents/database';
 import type { Found } from '../data/documents/database';
 import { queries } from '../data/documents/queries';
 import type { AppNotification } from '../data/documents/queries';
-import { change, write } from '../data/store/keys';
+import { change } from '../data/store/keys';
 import type { PushMessage } from '../phone/push';
 import { visibility } from '../phone/visibility';
 import { work } from '../phone/work';
@@ -23,38 +23,35 @@ const newest = (driver: number) => queries.newestNotifications(driver, 5);
 const lastOf = (found: Found<AppNotification>[], before = 0) =>
   Math.max(before, ...found.map(({ date }) => Number(date)));
 
-/** Those that have come since, the oldest first. Ride offers have roads of their own. */
-const since = (before: number, found: Found<AppNotification>[]) =>
-  found
+/**
+ * Those of which the phone has not told its driver yet, whether the app was open or closed: the oldest first. Ride offers have
+ * roads of their own.
+ */
+async function takeNews(found: Found<AppNotification>[]): Promise<PushMessage[]> {
+  let before = Infinity;
+  await change('last_notification_time', last => {
+    before = last ?? Infinity;
+    return lastOf(found, last);
+  });
+  return found
     .filter(({ date, secondTypeNotif }) => Number(date) > before && secondTypeNotif !== 'nouvelle_course')
     .toReversed()
     .map(asPush);
+}
 
-function follow(driver: number, tell: (push: PushMessage) => void): () => void {
-  let last: number | undefined;
-  return liveQuery(newest(driver), { isWhole: true }).listen(found => {
-    const pushes = since(last ?? Infinity, found);
-    last = lastOf(found, last);
-    // The closed app goes on from there.
-    void write('last_notification_time', last);
-    for (const push of pushes) {
+const follow = (driver: number, tell: (push: PushMessage) => void): (() => void) =>
+  liveQuery(newest(driver), { isWhole: true }).listen(async found => {
+    for (const push of await takeNews(found)) {
       tell(push);
       showPush(push, visibility.visible()).catch(error =>
         console.warn(`A notification is not shown. ${String(error)}`),
       );
     }
   });
-}
 
-/** What the closed app posts: each notification once, and none that the driver has heard of while it was open. */
+/** What the closed app posts. */
 export async function postNews(driver: number): Promise<void> {
-  const found = await once(newest(driver));
-  let before = Infinity;
-  await change('last_notification_time', last => {
-    before = last ?? Infinity;
-    return lastOf(found, last);
-  });
-  for (const push of since(before, found)) await showPush(push, false);
+  for (const push of await takeNews(await once(newest(driver)))) await showPush(push, false);
 }
 
 export function followDocuments(tell: (push: PushMessage) => void): void {

@@ -4,6 +4,7 @@ import { remembered } from '../data/store/remembered';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
+import { offerMemory } from './offers/offer-memory';
 import { showPush } from './push-notices';
 
 const phone = simulatePhone();
@@ -37,6 +38,13 @@ test.each([
   void showPush(push, false);
   await phone.tick(0);
   expect(titles()).toEqual(shown);
+});
+
+test('an offer that the driver has dealt with does not call them again, however late its push message comes', async () => {
+  await offerMemory.markNotificationAsProcessed('for 7');
+  void showPush(offer(7), false);
+  await phone.tick(0);
+  expect(titles()).toEqual([WAITING]);
 });
 
 test.each([

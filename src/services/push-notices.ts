@@ -5,6 +5,7 @@ import { notifications } from '../phone/notifications';
 import type { PushMessage } from '../phone/service-worker';
 import { announce, renewWaiting } from './offers/announce';
 import { isFor, offerInPush } from './offers/messages';
+import { offerMemory } from './offers/offer-memory';
 
 /** The platform may leave a text out, or send something else in its place. */
 const textOf = (given: unknown) => (given === undefined || given === null ? '' : htmlText(String(given)));
@@ -15,7 +16,8 @@ export async function showPush(push: PushMessage, isSeen: boolean): Promise<void
   // The platform may not have heard yet that its driver has signed out: nobody else reads their messages.
   if (!user) return;
   const offer = offerInPush(push);
-  if (offer && isFor(user, offer)) {
+  // On a bad line the driver may have seen it long before its push message comes.
+  if (offer && isFor(user, offer) && !(await offerMemory.isNotificationProcessed(offer.docId))) {
     if (!isSeen) await announce(offer);
   } else if (push.notification && !offer) {
     const { title, body } = push.notification;

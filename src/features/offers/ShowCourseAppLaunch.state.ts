@@ -9,7 +9,7 @@ import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
-import { websocketProvider } from '../../holders/WebsocketProvider';
+import { takeRide } from '../../tasks/take-ride';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import { lockScreen } from '../../phone/lock-screen';
@@ -18,7 +18,6 @@ import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
 import { OFFER_TIME } from '../../records/offer';
 import type { DemandeCourse } from '../../records/ride';
-import { currentRide } from '../../services/current-ride';
 import { errands } from '../../services/errands/errands';
 import { isOurs, isTheirs, offerAnswer } from '../../services/errands/rides';
 import { AudioManager } from '../../services/offers/AudioManager';
@@ -171,11 +170,7 @@ export class _ShowCourseAppLaunchState {
       { ...this.offer, accepted },
       {
         failed: saying(t('Une erreur est survenue.')),
-        taken: (_, given) => {
-          if (!given.accepted) return;
-          websocketProvider.joinCourse(session.user, given.courseId);
-          void currentRide.ask();
-        },
+        taken: takeRide,
         succeeded: (_, given) => void this.finish(given.accepted),
       },
     );

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { calls } from '../../../data/documents/calls';
 import type { VoiceCall } from '../../../data/documents/queries';
 import { nav } from '../../../flow/navigator';
+import { clock } from '../../../phone/clock';
 import { permissions } from '../../../phone/permissions';
 import { simulatePhone } from '../../../phone/simulated';
 import { voice } from '../../../phone/voice';
@@ -73,6 +74,17 @@ test('an answered call lasts five minutes at the most', async () => {
   expect([shown.remaining, page.open]).toEqual([1, true]);
   await phone.tick(1000);
   expect([ended(), page.open]).toEqual([['a'], false]);
+});
+
+test('a clock that is put right while they talk does not cut them off', async () => {
+  const { page, shown } = open('a');
+  tell.get('a')!({ isAccepted: true });
+  await phone.tick(10_000);
+  const { now } = clock;
+  const right = vi.spyOn(clock, 'now').mockImplementation(() => now() + 3_600_000);
+  await phone.tick(10_000);
+  expect([page.open, shown.remaining]).toEqual([true, 280]);
+  right.mockRestore();
 });
 
 test('a call that another phone of the driver has answered goes on there', () => {

@@ -8,7 +8,6 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { after, every } from '../../../flow/repeat';
 import { t } from '../../../lib/translation';
-import { clock } from '../../../phone/clock';
 import { closing } from '../../../phone/closing';
 import { lockScreen } from '../../../phone/lock-screen';
 import { notifications } from '../../../phone/notifications';
@@ -121,16 +120,15 @@ export class Call {
     this.isRunning = true;
     this.#silence();
     this.#stopWaiting?.();
-    const end = clock.now() + LONGEST * 1000;
-    every(this.#page, 1000, () => this.count(end));
+    every(this.#page, 1000, this.count);
     void voice.canChooseSpeaker().then(
       canBeLoud => (this.canBeLoud = canBeLoud),
       () => undefined,
     );
   }
-  private count(end: number): void {
-    this.remaining = Math.max(0, Math.round((end - clock.now()) / 1000));
-    if (this.remaining === 0) this.hangUp();
+  /** Second by second: the phone may put its clock right while they talk. */
+  private count(): void {
+    if (--this.remaining === 0) this.hangUp();
   }
 
   /** A failure leaves the call as it is: the driver can try again. */

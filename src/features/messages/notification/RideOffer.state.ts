@@ -9,12 +9,11 @@ import { showMessageThen } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { after } from '../../../flow/repeat';
-import { websocketProvider } from '../../../holders/WebsocketProvider';
+import { takeRide } from '../../../tasks/take-ride';
 import { t } from '../../../lib/translation';
 import type { DemandeCourse } from '../../../records/ride';
 import { errands } from '../../../services/errands/errands';
 import { offerAnswer } from '../../../services/errands/rides';
-import { session } from '../../../services/session';
 
 export class _RideOfferState {
   ride: DemandeCourse | undefined;
@@ -70,7 +69,7 @@ export class _RideOfferState {
           // The passenger may have given up, or the accept may have arrived.
           void this.load();
         },
-        taken: (_, given) => given.accepted && websocketProvider.joinCourse(session.user, given.courseId),
+        taken: takeRide,
         succeeded: (_, given) => {
           // Whoever taps again must not call off what they have just accepted.
           this.#newest.drop();

@@ -94,3 +94,19 @@ test('an old reading does not offer a ride anew that the driver has just accepte
   await loading;
   expect(state.status).toBe('ACCEPTEE');
 });
+
+test('a driver who is home again when their accept comes through finds the ride there', async () => {
+  const current = vi.spyOn(repository, 'getCurrentCourse').mockResolvedValue(undefined);
+  void nav.push('NotificationItem', { message: {} as never });
+  const page = nav.top!;
+  const state = new _RideOfferState(page, 3);
+  let reply = () => {};
+  send.mockReturnValue(new Promise(done => (reply = () => done(undefined))));
+  void state.accept();
+  await phone.tick(0);
+  nav.close(page);
+  current.mockClear();
+  reply();
+  await phone.tick(0);
+  expect([join.mock.calls.length, current.mock.calls.length]).toEqual([1, 1]);
+});
