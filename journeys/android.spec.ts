@@ -53,7 +53,8 @@ const misunderstood: string[] = [];
 async function connect(phone: Phone, page: Page, isVisible: boolean): Promise<void> {
   await page.exposeFunction('askForPort', (mark: string) => phone.happen('door', { mark }));
   await page.exposeFunction('tellPackage', (text: string) => phone.happen('message', { text }));
-  await page.addInitScript(isVisible => {
+  await page.addInitScript(hasWindow => {
+    const isVisible = hasWindow && window.name !== 'swiped away';
     const { askForPort, tellPackage } = globalThis as never as Record<string, (text: string) => void>;
     // Without a window nothing is drawn.
     const draw = globalThis.requestAnimationFrame;
@@ -151,8 +152,14 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await phone.happen('home');
   expect(await state()).toMatchObject({ window: 'behind', isWorking: true, hears: true, goesOn: true });
 
+  // What the phone has told of stays there until its driver looks, and what comes while the page begins anew is told, too.
+  const notify = (text: string) => simulator.messages.notify({ kind: 'information', text });
+  await notify('Il vente.');
+  await expect.poll(async () => (await state()).notices).toContain('Kavindo: Il vente.');
   let reports = watchRequests(page, '/update-position');
+  await page.evaluate(() => (window.name = 'swiped away'));
   await phone.happen('swiped away');
+  await notify('Il pleut.');
   await expect.poll(state).toMatchObject({ window: 'none', isWorking: true, isLocating: true, goesOn: true });
   await phone.happen('move', here);
   await expect.poll(() => bodies(reports)).toContainEqual({ lieu: expect.objectContaining(here), type: 'workmanger' });
@@ -163,12 +170,7 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   };
   await expect.poll(later).toContainEqual({ lieu: expect.objectContaining(there), type: 'MyTaskHandler' });
 
-  // What came before the app listened is no news.
-  const rain = async () => {
-    await simulator.messages.notify({ kind: 'information', text: 'Il pleut.' });
-    return (await state()).notices;
-  };
-  await expect.poll(rain).toContain('Kavindo: Il pleut.');
+  await expect.poll(async () => (await state()).notices).toEqual([waiting, 'Kavindo: Il vente.', 'Kavindo: Il pleut.']);
 
   // The app comes to the front by itself, in its time, and rings on until somebody takes the phone in hand.
   await simulator.rides.request();

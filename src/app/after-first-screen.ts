@@ -10,6 +10,7 @@ import { backKey } from '../phone/back-key';
 import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
 import { push } from '../phone/push';
+import { visibility } from '../phone/visibility';
 import { wakeLock } from '../phone/wake-lock';
 import { work } from '../phone/work';
 import { cardPayments } from '../services/card-payments';
@@ -55,7 +56,8 @@ const steps: [name: string, run: () => unknown][] = [
   ['what was asked of the platform', errands.start],
   ['card payments that are still open', cardPayments.follow],
   ['a screen that stays on', () => wakeLock.hold()],
-  ['clearing old notifications', () => notifications.clearAll()],
+  // An app that the phone itself has started shows them to nobody.
+  ['clearing old notifications', () => visibility.visible() && notifications.clearAll()],
   ['new releases', followReleases],
   ['counting the opened screens', countScreens],
 ];

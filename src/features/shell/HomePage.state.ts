@@ -19,7 +19,6 @@ import { update } from '../../phone/update';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
-import { AudioManager } from '../../services/offers/AudioManager';
 import { pictures } from '../../services/pictures';
 import { reportPositionOnce, trackPosition } from '../../services/position/tracking';
 import { session } from '../../services/session';
@@ -79,8 +78,6 @@ export class _HomePageState {
 
   /** Everything else that begins with the shell, once its first picture is there. */
   async start(): Promise<void> {
-    // An offer above the shell goes on ringing.
-    if (nav.isOnTop(this.#page)) void AudioManager.stopAudio();
     waitingBubble.hideOverlay();
     await firstPicture.whenComplete();
     if (!this.#page.open) return;

@@ -93,8 +93,6 @@ async function ring(offer: OfferData): Promise<boolean> {
     // The driver may have signed out meanwhile, or opened something that no offer may cover.
     if (!isFor(session.user, offer) || !screen.isFree()) return false;
     clearWhenSeen();
-    // A home shell that has just opened has silenced it.
-    void AudioManager.playAudioForTenSeconds();
     await screen.open(offer);
     return true;
   } finally {

@@ -8,7 +8,7 @@ import { Latest } from '../../../flow/latest';
 import { showMessageThen } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { after } from '../../../flow/repeat';
+import { after, onReturn } from '../../../flow/repeat';
 import { takeRide } from '../../../tasks/take-ride';
 import { t } from '../../../lib/translation';
 import type { DemandeCourse } from '../../../records/ride';
@@ -29,6 +29,8 @@ export class _RideOfferState {
     this.#page = page;
     this.#courseId = courseId;
     makeAutoObservable(this, { ride: observableRef }, { autoBind: true });
+    // The offer may have been answered above this page, and its ride have ended.
+    onReturn(page, this.load);
   }
 
   async load(): Promise<void> {

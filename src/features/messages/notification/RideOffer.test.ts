@@ -110,3 +110,14 @@ test('a driver who is home again when their accept comes through finds the ride 
   await phone.tick(0);
   expect([join.mock.calls.length, current.mock.calls.length]).toEqual([1, 1]);
 });
+
+test('a driver who comes back from the ride finds no more buttons that would call it off', async () => {
+  ask.mockResolvedValueOnce({ statut: 'ATTENTE' }).mockResolvedValue({ statut: 'ACCEPTEE' });
+  const state = new _RideOfferState(nav.top!, 3);
+  await state.load();
+  // The same offer, in front of the driver once more, was accepted there.
+  void nav.push('DetailsCourses', { travelRequest: DemandeCourse.fromJson({ id: 3 }) });
+  nav.back();
+  await phone.tick(0);
+  expect(state.status).toBe('ACCEPTEE');
+});
