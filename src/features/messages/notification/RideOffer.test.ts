@@ -30,15 +30,13 @@ beforeEach(reset);
 test('what the line holds back is asked for again, and what the platform refuses is not', async () => {
   read.mockRejectedValueOnce(lost);
   ask.mockRejectedValueOnce(lost).mockResolvedValueOnce({ statut: 'ATTENTE' });
-  const state = new _RideOfferState(nav.top!, 3);
-  await state.load();
+  const { ride, status } = new _RideOfferState(nav.top!, 3);
   await phone.tick(7000);
-  expect([state.ride?.id, state.status, state.isLoading]).toEqual([3, 'ATTENTE', false]);
-  read.mockRejectedValue(new HttpFailure('GET /one-course', 404));
-  await state.load();
-  const { length } = read.mock.calls;
+  expect([ride.answer?.id, status.answer]).toEqual([3, 'ATTENTE']);
+  read.mockReset().mockRejectedValue(new HttpFailure('GET /one-course', 404));
+  const refused = new _RideOfferState(nav.top!, 3);
   await phone.tick(7000);
-  expect([read.mock.calls.length, state.status, state.isLoading]).toEqual([length, undefined, false]);
+  expect([read.mock.calls.length, refused.ride.answer, refused.ride.isComing]).toEqual([1, undefined, false]);
 });
 
 /** What the platform says of the ride from now on; nothing when it cannot be reached. */
@@ -67,8 +65,8 @@ test('an accept that turns out to have arrived is the driver’s ride, without a
   ask.mockResolvedValue({ statut: 'ACCEPTEE' });
   await state.accept();
   await phone.tick(4000);
-  expect([state.status, join.mock.calls.length]).toEqual(['ACCEPTEE', 1]);
-  await state.load();
+  expect([state.status.answer, join.mock.calls.length]).toEqual(['ACCEPTEE', 1]);
+  await state.status.renew();
   expect(join).toHaveBeenCalledTimes(1);
 });
 
@@ -87,12 +85,11 @@ test('an old reading does not offer a ride anew that the driver has just accepte
   ask.mockReturnValueOnce(new Promise(done => (answer = done)));
   send.mockResolvedValue();
   const state = new _RideOfferState(nav.top!, 3);
-  const loading = state.load();
   await phone.tick(0);
   await state.accept();
   answer({ statut: 'ATTENTE' });
-  await loading;
-  expect(state.status).toBe('ACCEPTEE');
+  await phone.tick(0);
+  expect(state.status.answer).toBe('ACCEPTEE');
 });
 
 test('a driver who is home again when their accept comes through finds the ride there', async () => {
@@ -114,10 +111,10 @@ test('a driver who is home again when their accept comes through finds the ride 
 test('a driver who comes back from the ride finds no more buttons that would call it off', async () => {
   ask.mockResolvedValueOnce({ statut: 'ATTENTE' }).mockResolvedValue({ statut: 'ACCEPTEE' });
   const state = new _RideOfferState(nav.top!, 3);
-  await state.load();
+  await phone.tick(0);
   // The same offer, in front of the driver once more, was accepted there.
   void nav.push('DetailsCourses', { travelRequest: DemandeCourse.fromJson({ id: 3 }) });
   nav.back();
   await phone.tick(0);
-  expect(state.status).toBe('ACCEPTEE');
+  expect(state.status.answer).toBe('ACCEPTEE');
 });

@@ -1,6 +1,5 @@
 // A ride offer in its notification: the way, and the driver's answer as long as the platform waits for it.
 import { observer } from 'mobx-react-lite';
-import { useEffect } from 'react';
 import { t } from '../../../lib/translation';
 import { Block } from '../../../ui/cards/Blocks';
 import { openLink } from '../../../ui/cards/ForeignHtml';
@@ -13,11 +12,9 @@ import css from './NotificationItem.module.css';
 import { _RideOfferState } from './RideOffer.state';
 
 export const RideOffer = observer(({ course }: { course: number }) => {
-  const state = useOwnState(_RideOfferState, usePage(), course);
-  useEffect(() => void state.load(), [state]);
-  const { ride, status, isLoading } = state;
-  if (!ride) return isLoading && <Block height={120} />;
-  const { lieuDepart, lieuArrive, arriveeLat: latitude, arriveeLng: longitude } = ride;
+  const { ride, status, accept, decline, open } = useOwnState(_RideOfferState, usePage(), course);
+  if (!ride.answer) return ride.isComing && <Block height={120} />;
+  const { lieuDepart, lieuArrive, arriveeLat: latitude, arriveeLng: longitude } = ride.answer;
   return (
     <>
       <TravelCardItem
@@ -26,16 +23,16 @@ export const RideOffer = observer(({ course }: { course: number }) => {
         arriveePlace={lieuArrive}
         onOpen={() => openLink(createCoordinatesUrl({ latitude, longitude }, lieuArrive))}
       />
-      {isLoading && <Block height={50} />}
-      {status === 'ATTENTE' && (
+      {status.isComing && <Block height={50} />}
+      {status.answer === 'ATTENTE' && (
         <div className={css.buttons}>
-          <Button look="danger" onClick={() => void state.decline()}>
+          <Button look="danger" onClick={() => void decline()}>
             {t('Décliner')}
           </Button>
-          <Button onClick={() => void state.accept()}>{t('Accepter')}</Button>
+          <Button onClick={() => void accept()}>{t('Accepter')}</Button>
         </div>
       )}
-      {status === 'ACCEPTEE' && <GlowingCommandButton onClick={state.open}>{t('Voir course')}</GlowingCommandButton>}
+      {status.answer === 'ACCEPTEE' && <GlowingCommandButton onClick={open}>{t('Voir course')}</GlowingCommandButton>}
     </>
   );
 });
