@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import * as documents from '../data/documents/FirebaseAPI';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, User } from '../records/account';
@@ -9,7 +8,6 @@ import { reloadActionNotification } from './reload';
 test('a push brings the driver’s records up to date, and fetches nothing for one who has signed out', async () => {
   const phone = simulatePhone();
   const asked = [
-    vi.spyOn(documents, 'getNotificationLength').mockResolvedValue(),
     vi.spyOn(repository, 'fetchAutoMoto').mockResolvedValue(),
     vi.spyOn(repository, 'getUser').mockResolvedValue(undefined),
     vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(AccountValidation.fromJson({})),
@@ -19,12 +17,12 @@ test('a push brings the driver’s records up to date, and fetches nothing for o
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   reloadActionNotification();
   await phone.tick(299);
-  expect(calls()).toEqual([0, 0, 0, 0]);
+  expect(calls()).toEqual([0, 0, 0]);
   await phone.tick(1);
-  expect(calls()).toEqual([1, 1, 1, 1]);
+  expect(calls()).toEqual([1, 1, 1]);
 
   reloadActionNotification();
   await session.end();
   await phone.tick(300);
-  expect(calls()).toEqual([1, 1, 1, 1]);
+  expect(calls()).toEqual([1, 1, 1]);
 });

@@ -1,5 +1,4 @@
-// Brings up to date what a notification may be about: the number on the app's icon, the account and the vehicle.
-import { getNotificationLength } from '../data/documents/FirebaseAPI';
+// Brings up to date what a notification may be about: the account and the vehicle.
 import { repository } from '../data/repository';
 import { clock } from '../phone/clock';
 import { session } from '../services/session';
@@ -9,7 +8,6 @@ import { userProvider } from './UserProvider';
 export function reloadActionNotification(): void {
   clock.after(300, () => {
     if (!session.signedIn) return;
-    void getNotificationLength();
     void repository.fetchAutoMoto();
     void userProvider.checkAccountValidate();
     repository.getUser().catch(error => console.warn(`The account stays as it was. ${String(error)}`));

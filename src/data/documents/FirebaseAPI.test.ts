@@ -4,7 +4,6 @@ import type { AddressInfo } from 'node:net';
 import 'fake-indexeddb/auto';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { createDocuments } from '../../../simulator/documents/documents';
-import { badge } from '../../phone/badge';
 import { clock } from '../../phone/clock';
 import { push } from '../../phone/push';
 import { User } from '../../records/account';
@@ -19,8 +18,9 @@ const server = createServer((request, response) => void documents.handle(request
 await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
 const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
 vi.stubGlobal('location', { host, origin: `http://${host}`, protocol: 'http:' });
-const { FirebaseAPI, getNotificationLength } = await import('./FirebaseAPI');
-const { openDatabase, stopLive } = await import('./database');
+const { FirebaseAPI, unread } = await import('./FirebaseAPI');
+const { once, openDatabase, stopLive } = await import('./database');
+const { queries } = await import('./queries');
 const { disableNetwork, enableNetwork, terminate } = await import('firebase/firestore');
 const { remembered } = await import('../store/remembered');
 const { read } = await import('../store/keys');
@@ -173,19 +173,9 @@ test('notifications are hidden and answered, and none is made by it', async () =
 });
 
 test("the icon counts the driver's unseen notifications that were never hidden or shown again", async () => {
-  const show = vi.spyOn(badge, 'show').mockResolvedValue();
-  await getNotificationLength();
-  expect(show).not.toHaveBeenCalled();
-  await remembered.saveUserData(User.fromJson({ id: me }));
   const rows = [{}, {}, { visible: true }, { visible: false }, { visible: null }, { seen: true }, { receiver: other }];
   for (const row of rows) documents.add('notificationstaxi', { receiver: me, seen: false, ...row });
-  await getNotificationLength();
-  expect(show).toHaveBeenCalledExactlyOnceWith(2);
-  // Whoever signs in next finds no number of somebody else's.
-  const late = getNotificationLength();
-  await remembered.logOutUser();
-  await late;
-  expect(show).toHaveBeenCalledTimes(1);
+  expect(unread(await once(queries.unseenNotifications(me)))).toBe(2);
 });
 
 test.each([

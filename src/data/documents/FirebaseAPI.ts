@@ -1,6 +1,5 @@
 // Notifications, conversations and push tokens, which live in the document database beside the REST back end.
 import type { DocumentReference } from 'firebase/firestore';
-import { badge } from '../../phone/badge';
 import { push } from '../../phone/push';
 import type { User } from '../../records/account';
 import { liveDocument, liveQuery, once, openDatabase } from './database';
@@ -209,16 +208,3 @@ export const FirebaseAPI = {
   archiveNotification: (id: string) => changeNotification(id, { visible: false }),
   markAsUsed: (id: string) => changeNotification(id, { used: true }),
 };
-
-/** Shows the number of unread notifications on the app's icon; a failure leaves it as it is. */
-export async function getNotificationLength(): Promise<void> {
-  try {
-    const user = await remembered.fetchUser();
-    if (user?.id === undefined) return;
-    const count = unread(await once(queries.unseenNotifications(user.id)));
-    // They may have signed out meanwhile.
-    if ((await remembered.fetchUser())?.id === user.id) await badge.show(count);
-  } catch (error) {
-    console.warn(`The number on the app's icon stays as it is. ${String(error)}`);
-  }
-}

@@ -1,7 +1,7 @@
 // The driver's inbox: the notifications, and the conversations of the last days.
 import { makeAutoObservable } from 'mobx';
 import type { Found } from '../../../data/documents/database';
-import { FirebaseAPI, getNotificationLength } from '../../../data/documents/FirebaseAPI';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Chat } from '../../../data/documents/queries';
 import { confirm } from '../../../flow/dialogs';
 import { send } from '../../../flow/errand';
@@ -35,7 +35,6 @@ export class _InboxState {
 
   start(): () => void {
     this.notifications.follow();
-    void getNotificationLength();
     return this.notifications.stop;
   }
 

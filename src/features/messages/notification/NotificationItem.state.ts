@@ -1,5 +1,5 @@
 // Marks a notification as read once its page has opened.
-import { FirebaseAPI, getNotificationLength } from '../../../data/documents/FirebaseAPI';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../../data/documents/queries';
 import { nav } from '../../../flow/navigator';
 import { Stamp } from '../../../lib/stamp';
@@ -14,7 +14,7 @@ export class _NotificationItemState {
 
   read = (): void => {
     notifications.clearAll().catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
-    FirebaseAPI.seeNotification(this.#id).then(getNotificationLength, error =>
+    FirebaseAPI.seeNotification(this.#id).catch(error =>
       console.warn(`The notification ${this.#id} stays unread. ${String(error)}`),
     );
   };
