@@ -15,7 +15,8 @@ test('a push brings the driver’s records up to date, and fetches nothing for o
   const calls = () => asked.map(({ mock }) => mock.calls.length);
 
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-  reloadActionNotification();
+  // An app that the phone had frozen hears of a whole night's pushes at once.
+  for (let push = 0; push < 20; push++) reloadActionNotification();
   await phone.tick(299);
   expect(calls()).toEqual([0, 0, 0]);
   await phone.tick(1);

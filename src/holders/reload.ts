@@ -4,9 +4,12 @@ import { clock } from '../phone/clock';
 import { session } from '../services/session';
 import { userProvider } from './UserProvider';
 
+let stopWaiting = () => {};
+
 /** After a push, or when a notification was opened; the platform's own records follow it shortly. */
 export function reloadActionNotification(): void {
-  clock.after(300, () => {
+  stopWaiting();
+  stopWaiting = clock.after(300, () => {
     if (!session.signedIn) return;
     void repository.fetchAutoMoto();
     void userProvider.checkAccountValidate();

@@ -9,7 +9,7 @@ import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
-import { takeRide } from '../../tasks/take-ride';
+import { joinRide } from '../../tasks/join-ride';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import { lockScreen } from '../../phone/lock-screen';
@@ -170,7 +170,7 @@ export class _ShowCourseAppLaunchState {
       { ...this.offer, accepted },
       {
         failed: saying(t('Une erreur est survenue.')),
-        taken: takeRide,
+        taken: joinRide,
         succeeded: (_, given) => void this.finish(given.accepted),
       },
     );

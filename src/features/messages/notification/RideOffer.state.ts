@@ -7,7 +7,7 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { onReturn } from '../../../flow/repeat';
-import { takeRide } from '../../../tasks/take-ride';
+import { joinRide } from '../../../tasks/join-ride';
 import { t } from '../../../lib/translation';
 import type { DemandeCourse } from '../../../records/ride';
 import { errands } from '../../../services/errands/errands';
@@ -58,7 +58,7 @@ export class _RideOfferState {
           // The passenger may have given up, or the accept may have arrived.
           this.renew();
         },
-        taken: takeRide,
+        taken: joinRide,
         succeeded: (_, given) => {
           // Whoever taps again must not call off what they have just accepted.
           this.status.put(given.accepted ? 'ACCEPTEE' : 'REFUSEE');

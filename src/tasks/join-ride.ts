@@ -3,7 +3,7 @@ import { websocketProvider } from '../holders/WebsocketProvider';
 import { currentRide } from '../services/current-ride';
 import { session } from '../services/session';
 
-export function takeRide(_: unknown, { courseId, accepted }: { courseId: number; accepted: boolean }): void {
+export function joinRide(_: unknown, { courseId, accepted }: { courseId: number; accepted: boolean }): void {
   if (!accepted) return;
   websocketProvider.joinCourse(session.user, courseId);
   void currentRide.ask();
