@@ -154,6 +154,8 @@ export class _HomePageState {
     console.warn(`The home screen is not up to date. ${String(error)}`);
     if (!(error instanceof HttpFailure && error.asksForSignIn) || !this.#page.open) return;
     stopLive();
+    // The phone would go on saying that rides are awaited; the next sign-in asks the platform.
+    void repository.setOnlineStatus(false);
     goToSignIn();
   }
 

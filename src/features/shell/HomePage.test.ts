@@ -113,6 +113,14 @@ test.each([
   },
 );
 
+test('a phone whose driver has to sign in again does not say that it awaits rides', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
+  await repository.setOnlineStatus(true);
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 498));
+  await open();
+  expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
+});
+
 test('a ride that is told after its driver has signed out is kept for nobody', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   let answer!: (found: DemandeCourse) => void;
