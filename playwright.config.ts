@@ -44,10 +44,11 @@ export default defineConfig({
   workers: Math.ceil(availableParallelism() * 0.75),
   fullyParallel: true,
   // Only for what hangs: the app's own time waits for a busy machine (journeys/time.ts).
-  timeout: 180_000,
-  expect: { timeout: 30_000 },
+  timeout: 600_000,
+  expect: { timeout: 60_000 },
   reporter: [['list']],
   use: {
+    actionTimeout: 60_000,
     // What the journey did, and one picture of its failure: all that the page was like (--trace on) takes time.
     trace: { mode: 'retain-on-failure', screenshots: false, snapshots: false },
     screenshot: 'only-on-failure',

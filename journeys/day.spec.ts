@@ -15,8 +15,6 @@ test.use({
   serviceWorkers: 'allow',
   ...allowed,
 });
-// As long as three others.
-test.slow();
 
 const AFI = '0161000002';
 const SENAN = '0161000005';

@@ -49,7 +49,7 @@ test('after a restart of the server the page is current again by itself', async 
   const after = await startApp();
   door.leadTo(after.address);
   await after.simulator.messages.notify({ kind: 'information', text: 'Après' });
-  await expect(newest).toContainText('Après', { timeout: 45_000 });
+  await expect(newest).toContainText('Après');
   await after.stop();
   door.close();
 });

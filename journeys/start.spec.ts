@@ -36,7 +36,7 @@ test.describe('with the logo for its two seconds', () => {
     await page.goto('/');
     await page.waitForFunction(() => performance.now() > 1600);
     expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
-    expect(await page.locator('#splash').count()).toBe(0);
+    await expect(page.locator('#splash')).toHaveCount(0);
     await pass(page, 2);
     await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
     expect(asked).toEqual([]);

@@ -87,7 +87,7 @@ test('each request is answered by one tap', async ({ page, simulator }) => {
   await simulator.trips.book();
   await simulator.trips.book();
   await openTomorrow(page);
-  await expect(requests(page)).toHaveCount(3);
+  await expect(requests(page).locator('b')).toHaveCount(3);
   const names = await requests(page).locator('b').allTextContents();
   await button(requests(page).first(), 'Valider').tap();
   await expect(requests(page).last()).toContainText(`${names[0]}1 place(s)Demande validée`);

@@ -3,7 +3,13 @@ import { serviceWorker } from './service-worker';
 import { simulatePhone } from './simulated';
 import { update } from './update';
 
-test('a new version that is on its way already is told once it lies ready', async () => {
+test.each([
+  ['old', 1],
+  // It was opened before its worker was free to take over.
+  ['new', 0],
+])('a page of the %s version is told %i times that the new one lies ready', async (release, times) => {
+  vi.stubGlobal('document', { documentElement: { dataset: { release } } });
+  vi.stubGlobal('caches', { match: async () => new Response('<html data-release="new">') });
   const phone = simulatePhone();
   const installing = new EventTarget();
   const registration = Object.assign(new EventTarget(), { installing, active: {}, waiting: undefined as unknown });
@@ -14,7 +20,7 @@ test('a new version that is on its way already is told once it lies ready', asyn
   registration.waiting = installing;
   installing.dispatchEvent(new Event('statechange'));
   await phone.tick(1000);
-  expect(told).toHaveBeenCalledOnce();
+  expect(told).toHaveBeenCalledTimes(times);
 });
 
 test('a version that another window has started already is taken all the same', async () => {

@@ -23,6 +23,12 @@ interface Update {
 /** The build marks every version's page. */
 const versionOf = (page: Document) => page.documentElement.dataset.release;
 
+/** Whoever opens the app again at once has the newer version's page before its worker is free to take over. */
+async function isNewest(): Promise<boolean> {
+  const kept = await caches.match('/', { cacheName: 'app' });
+  return kept !== undefined && (await kept.text()).includes(versionOf(document)!);
+}
+
 /** The version that the server has now; none without a network, or with one that only seems to be there. */
 async function findVersion(): Promise<string | undefined> {
   try {
@@ -67,10 +73,12 @@ export const update: Update = {
     serviceWorker.start().then(
       registration => {
         // The very first version waits for a moment too, with none before it.
-        const tell = () => registration.waiting && registration.active && !signal.aborted && listener();
-        tell();
+        const tell = async () => {
+          if (registration.waiting && registration.active && !(await isNewest()) && !signal.aborted) listener();
+        };
+        void tell();
         const follow = () =>
-          registration.installing?.addEventListener('statechange', () => clock.after(1000, tell), { once: true });
+          registration.installing?.addEventListener('statechange', () => clock.after(1000, () => void tell()), { once: true });
         // One may be on its way already.
         follow();
         registration.addEventListener('updatefound', follow, { signal });
