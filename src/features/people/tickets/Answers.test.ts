@@ -17,13 +17,18 @@ const FAILED = "Erreur lors de l'envoi de la réponse.";
 /** What the platform has. */
 let said: string[];
 const ticket = () => FeedBack.fromJson({ id: 1, responses: said.map(response => ({ owner: 'OWNER', response })) });
-let page: Page;
+let page: Page<'FeedbackDetails'>;
 let answers: Answers;
 let id = 0;
-beforeEach(() => {
+const open = async () => {
+  page = new Page('FeedbackDetails', { ticket: id });
+  answers = new Answers(page);
+  await phone.tick(1);
+};
+beforeEach(async () => {
   said = ['ok'];
-  page = new Page('DevelopmentPage', {});
-  answers = new Answers(++id);
+  id++;
+  await open();
   answers.recognise(ticket());
   if (messages.current) messages.close(messages.current.id);
   read.mockReset().mockImplementation(async () => ticket());
@@ -39,7 +44,7 @@ const loseReply = () =>
   });
 const send = (text: string) => {
   answers.type(text);
-  return answers.send(page);
+  return answers.send();
 };
 
 test('an answer of which only the reply was lost counts as sent', async () => {
@@ -61,19 +66,66 @@ test('a sent answer stays in view when the conversation was read before it arriv
   expect(answers.sent).toEqual([]);
 });
 
-test('one that has not arrived comes back before what was typed since, and is there at the next opening', async () => {
+test('one that has not arrived comes back before what was typed since', async () => {
   post.mockRejectedValueOnce(lost);
   const sending = send('ok');
   answers.type('Bonjour');
   await sending;
   expect([answers.text, messages.current?.text, answers.sent]).toEqual(['ok Bonjour', FAILED, []]);
-  answers.leave();
-  expect(answers.text).toBe('ok Bonjour');
-  await answers.send(page);
+  await answers.send();
   expect(said).toEqual(['ok', 'ok Bonjour']);
-  answers.type('left');
-  answers.leave();
-  expect(answers.text).toBe('');
+});
+
+test.each([
+  ['a ride has closed the page', () => page.end(undefined)],
+  ['the phone has closed the app', () => {}],
+])('what the platform does not have is there again once %s', async (_, close) => {
+  post.mockRejectedValueOnce(lost);
+  await send('Bonjour');
+  answers.type('Bonjour, ma course');
+  await phone.tick(1);
+  close();
+  await open();
+  expect(answers.text).toBe('Bonjour, ma course');
+  await answers.send();
+  await phone.tick(1);
+  await open();
+  expect([said, answers.text]).toEqual([['ok', 'Bonjour, ma course'], '']);
+});
+
+test('what was on its way when the phone closed the app is there again', async () => {
+  post.mockReturnValueOnce(new Promise(() => {}));
+  void send('Bonjour');
+  answers.type('encore moi');
+  await phone.tick(1);
+  await open();
+  expect(answers.text).toBe('Bonjour encore moi');
+});
+
+test('what has arrived after all leaves the field of a page opened since, and nothing else does', async () => {
+  loseReply();
+  read.mockRejectedValueOnce(lost);
+  await send('Bonjour');
+  page.end(undefined);
+  await open();
+  expect(answers.text).toBe('Bonjour');
+  answers.type('Bonjour encore moi');
+  answers.recognise(ticket());
+  await phone.tick(0);
+  expect(answers.text).toBe('encore moi');
+});
+
+test('what was typed while the last one was on its way outlives the page, whenever that one arrives', async () => {
+  let arrive = () => {};
+  post.mockReturnValueOnce(new Promise(done => (arrive = done)));
+  void send('Bonjour');
+  answers.type('encore moi');
+  await phone.tick(1);
+  page.end(undefined);
+  await open();
+  arrive();
+  await phone.tick(1);
+  expect(answers.text).toBe('encore moi');
 });
 
 test('nobody says twice what arrived while the line was cut', async () => {
@@ -84,7 +136,7 @@ test('nobody says twice what arrived while the line was cut', async () => {
   answers.type('Bonjour, encore moi');
   answers.recognise(ticket());
   await phone.tick(0);
-  await answers.send(page);
+  await answers.send();
   expect(said).toEqual(['ok', 'Bonjour', ', encore moi']);
 });
 
@@ -94,7 +146,7 @@ test('nor does anybody who has gone on writing before they know', async () => {
   await send('Bonjour');
   await send('Bonjour, encore moi');
   expect([said, answers.text, messages.current?.tone]).toEqual([['ok', 'Bonjour'], ', encore moi', 'warning']);
-  await answers.send(page);
+  await answers.send();
   expect(said).toEqual(['ok', 'Bonjour', ', encore moi']);
 });
 
@@ -102,7 +154,7 @@ test('nothing is sent again as long as nobody knows what has arrived', async () 
   loseReply();
   read.mockRejectedValue(lost);
   await send('Bonjour');
-  await answers.send(page);
+  await answers.send();
   expect(post).toHaveBeenCalledTimes(1);
   expect(answers.text).toBe('Bonjour');
 });

@@ -1,20 +1,24 @@
 // What the driver answers about a ticket: in the field, on its way, and in the field again when it has not arrived.
-import { makeAutoObservable, observableStruct } from 'mobx';
+import { makeAutoObservable, observableRef, observableStruct } from 'mobx';
+import { repository } from '../../../data/repository';
 import { isSending, openForm, send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
+import { keepTyped } from '../../../flow/keep-typed';
+import type { Typed } from '../../../flow/keep-typed';
 import type { Page } from '../../../flow/page';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import type { FeedBack } from '../../../records/ticket';
 import { errands, keyOf } from '../../../services/errands/errands';
 import { reply, timesSaid } from '../../../services/errands/people';
-import { session } from '../../../services/session';
 
 interface Answer {
   text: string;
   date: Stamp;
   /** How often the driver had said the same before. */
   before: number;
+}
+interface Taken extends Answer {
   /** For how many readings of the conversation it stays in view without being found there. */
   readings: number;
 }
@@ -22,83 +26,101 @@ interface Answer {
 /** Once the platform has said that it has an answer: the first reading may have begun before. */
 const AFTERWARDS = 2;
 
+const joined = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(' ');
+/** All that the platform is not known to have. */
+const unsaid = (answers: Answers): Typed => ({
+  get text() {
+    return joined(answers.leaving?.text, answers.text);
+  },
+  type: answers.type,
+});
+
 export class Answers {
   text = '';
-  /** Those that the conversation does not show yet; only the last one may still be on its way. */
-  sent: readonly Answer[] = [];
-  /** The last one is back in the field; it may have arrived all the same. */
-  #isReturned = false;
+  /** On its way. */
+  leaving: Answer | undefined;
+  /** The platform has them. */
+  private taken: readonly Taken[] = [];
+  /** These words of the last one are back in the field, though it may have arrived. */
+  #returned: string | undefined;
   /** As last read. */
-  #ticket: Partial<FeedBack> = {};
-  readonly #id: number;
+  private ticket: Partial<FeedBack> = {};
+  readonly #page: Page<'FeedbackDetails'>;
 
-  constructor(id: number) {
-    this.#id = id;
-    makeAutoObservable(this, { sent: observableStruct }, { autoBind: true });
+  constructor(page: Page<'FeedbackDetails'>) {
+    this.#page = page;
+    makeAutoObservable<this, 'taken' | 'ticket'>(
+      this,
+      { leaving: observableRef, taken: observableStruct, ticket: observableStruct },
+      { autoBind: true },
+    );
+    // From an earlier opening of the page, or start of the app.
+    this.#returned = errands.open(reply, this.#about)?.response;
+    keepTyped(page, this.#form, { response: unsaid(this) });
+    // What was typed since the last one is no part of it.
+    openForm(page, this.#form, { typed: () => undefined, empty: () => this.settle(this.#returned) });
   }
 
   type(text: string): void {
     this.text = text;
   }
-  /** The page closes: what could not be sent is there at its next opening. */
-  leave(): void {
-    if (!this.#isReturned) this.text = '';
+  /** Those that the conversation does not show yet. */
+  get sent(): readonly Answer[] {
+    const all = this.leaving ? [...this.taken, this.leaving] : this.taken;
+    return all.filter(({ text, before }) => timesSaid(this.ticket, text) <= before);
   }
-  /** What stands in the conversation is neither on its way nor to be sent again. */
+  /** What stands in the conversation is not to be sent again. */
   recognise(ticket: FeedBack): void {
-    this.#ticket = ticket;
+    this.ticket = ticket;
+    this.taken = this.taken.filter(one => --one.readings);
     const given = errands.open(reply, this.#about);
     if (given && timesSaid(ticket, given.response) > given.before) errands.finish(reply, given);
-    this.sent = this.sent.filter(({ text, before }) => timesSaid(ticket, text) <= before).filter(one => --one.readings);
   }
 
   get #about() {
-    return { ticketId: this.#id };
+    return { ticketId: this.#page.needs.ticket };
+  }
+  get #form() {
+    return keyOf(reply, this.#about);
   }
   get isSending(): boolean {
-    return isSending(reply, this.#about);
+    return this.leaving !== undefined || isSending(reply, this.#about);
   }
-  /** The driver goes on writing meanwhile. */
-  async send(page: Page): Promise<void> {
+  async send(): Promise<void> {
     const { text } = this;
     if (!text.trim() || this.isSending) return;
-    const before = timesSaid(this.#ticket, text) + this.sent.filter(one => one.text === text).length;
-    const answer = { text, before, date: Stamp.local().toUtc(), readings: Infinity };
+    const before = timesSaid(this.ticket, text) + this.sent.filter(one => one.text === text).length;
     this.text = '';
-    this.#isReturned = false;
-    this.sent = [...this.sent, answer];
-    openForm(page, keyOf(reply, this.#about), { typed: () => undefined });
+    this.#returned = undefined;
+    this.leaving = { text, before, date: Stamp.local().toUtc() };
     const given = { ...this.#about, response: text, before };
-    await send(page, reply, given, {
+    await send(this.#page, reply, given, {
       wait: false,
-      taken: (_, { response }) => this.settle(response),
+      taken: (_, { response }) => {
+        this.settle(response);
+        // What was typed since is still to be said at the next opening.
+        if (!this.#page.open && this.text) return repository.saveTyped(this.#form, { response: this.text });
+      },
       failed: saying(t("Erreur lors de l'envoi de la réponse.")),
     });
-    if (answer.readings === Infinity) this.giveBack(answer);
+    this.giveBack();
   }
   /** The platform has these words, and is not to hear them again. */
-  private settle(words: string): void {
+  private settle(words = ''): void {
+    const { leaving } = this;
     const without = (text: string) => text.replace(words, () => '').trimStart();
-    const last = this.sent.find(({ readings }) => readings === Infinity);
-    if (last?.text === words) last.readings = AFTERWARDS;
-    else if (last) last.text = without(last.text);
-    else if (this.#isReturned) this.text = without(this.text);
-    this.#isReturned = false;
+    if (leaving?.text === words) {
+      this.taken = [...this.taken, { ...leaving, readings: AFTERWARDS }];
+      this.leaving = undefined;
+    } else if (leaving) this.leaving = { ...leaving, text: without(leaving.text) };
+    else if (this.#returned) this.text = without(this.text);
+    this.#returned = undefined;
   }
-  /** Before what was typed since. */
-  private giveBack(answer: Answer): void {
-    this.#isReturned = true;
-    this.text = [answer.text, this.text].filter(Boolean).join(' ');
-    this.sent = this.sent.filter(one => one !== answer);
+  /** What has not arrived stands before what was typed since. */
+  private giveBack(): void {
+    if (!this.leaving) return;
+    this.#returned = this.leaving.text;
+    this.text = joined(this.leaving.text, this.text);
+    this.leaving = undefined;
   }
-}
-
-const all = new Map<number, Answers>();
-session.whenEnding(() => all.clear());
-
-/** They outlive the page of their ticket. */
-export function answersTo(ticket: number): Answers {
-  const answers = all.get(ticket) ?? new Answers(ticket);
-  all.set(ticket, answers);
-  return answers;
 }

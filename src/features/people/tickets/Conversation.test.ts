@@ -24,8 +24,8 @@ test('the conversation ends with the last word of the support, or with what the 
     return answer;
   });
   vi.spyOn(repository, 'sendResponseFeedback').mockResolvedValue(ticket('resolved'));
-  const answers = new Answers(1);
   const page = new Page('FeedbackDetails', { ticket: 1 });
+  const answers = new Answers(page);
   const conversation = new Conversation(page, ticket('open'), answers);
   conversation.follow();
   const wait = async () => {
@@ -34,6 +34,6 @@ test('the conversation ends with the last word of the support, or with what the 
   };
   expect(await wait()).toEqual([3, ticket('resolved', 'a', 'b')]);
   answers.type('c');
-  await answers.send(page);
+  await answers.send();
   expect(await wait()).toEqual([4, ticket('resolved', 'a', 'b', 'c')]);
 });

@@ -10,8 +10,7 @@ import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
 import type { FeedBack } from '../../../records/ticket';
 import { reopening } from '../../../services/errands/people';
-import { answersTo } from './Answers';
-import type { Answers } from './Answers';
+import { Answers } from './Answers';
 
 export class _FeedbackDetailsState {
   readonly ticket: Reading<FeedBack>;
@@ -21,18 +20,13 @@ export class _FeedbackDetailsState {
   constructor(page: Page<'FeedbackDetails'>) {
     this.#page = page;
     const { ticket: ticketId } = page.needs;
-    this.answers = answersTo(ticketId);
-    page.untilClosed(this.answers.leave);
+    this.answers = new Answers(page);
     this.ticket = new Reading(page, async () => {
       const ticket = await repository.getFeedbackDetails({ ticketId });
       this.answers.recognise(ticket);
       return ticket;
     });
     makeAutoObservable(this, { ticket: false, answers: false }, { autoBind: true });
-  }
-
-  answer(): void {
-    void this.answers.send(this.#page);
   }
 
   /** From the tap on, until the page closes: it still shows how the ticket was. */

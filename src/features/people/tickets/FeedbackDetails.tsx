@@ -45,11 +45,9 @@ const About = observer(({ ticket: { link, status, dateHeure, description } }: { 
 });
 
 const Answer = observer(({ state }: Props) => {
-  const { text, type, isSending } = state.answers;
+  const { text, type, send, isSending } = state.answers;
   if (state.ticket.answer?.status !== 'closed')
-    return (
-      <Composer text={text} hint={t('Taper un message')} onType={type} onSend={state.answer} isSending={isSending} />
-    );
+    return <Composer text={text} hint={t('Taper un message')} onType={type} onSend={send} isSending={isSending} />;
   return (
     <div className={css.reopen}>
       <Button wide disabled={state.isReopening} onClick={() => void state.reopen()}>
