@@ -122,11 +122,16 @@ test.each<[string, () => Promise<unknown>, typeof answer]>([
   expect(error).toMatchObject({ status: undefined, isLost: true });
 });
 
-test('a reading that a dead connection keeps is given up', async () => {
+test.each<[string, () => Promise<unknown>]>([
+  ['a reading', () => client.historiqueCourseByDate({ date: '2026-03-11' })],
+  ['what a tap asks', () => client.kidwayDemandeActivation()],
+  ['an invoice', () => client.sendFacture(new FormData())],
+  ['a ticket with its picture', () => client.sendFeedback(new FormData())],
+])('%s that a dead connection keeps is given up', async (_, call) => {
   answer = () => {};
   const limit = AbortSignal.timeout.bind(AbortSignal);
   const hurry = vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => limit(ms / 1000));
-  expect(await failure(client.historiqueCourseByDate({ date: '2026-03-11' }))).toMatchObject({ isLate: true });
+  expect(await failure(call())).toMatchObject({ isLate: true });
   hurry.mockRestore();
 });
 

@@ -128,10 +128,10 @@ export async function request(
 
   // The client may carry another driver's token by the time the reply comes.
   const token = client.token;
-  const signal = operation.patience === undefined ? null : AbortSignal.timeout(operation.patience);
+  const signal = AbortSignal.timeout(operation.patience);
   const wasOffline = !connectivity.online();
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
-    Object.assign(new HttpFailure(place, status, said, token, signal?.aborted ? signal.reason : cause), { wasOffline });
+    Object.assign(new HttpFailure(place, status, said, token, signal.aborted ? signal.reason : cause), { wasOffline });
   const sent = {
     method: operation.method,
     headers,

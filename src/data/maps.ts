@@ -13,7 +13,7 @@ import {
 } from '../records/map';
 import type { Routes } from '../records/map';
 import type { Lieu } from '../records/trip';
-import { READING } from './operation';
+import { PATIENCE } from './operation';
 
 /** One way to drive there. */
 export interface PolyAndPoints {
@@ -33,7 +33,7 @@ function degrees(value: number): string {
 const point = ({ latitude, longitude }: Place) => `${degrees(latitude)},${degrees(longitude)}`;
 
 /** As with the platform, a question that a dead connection keeps has no answer. */
-const ask = (address: string, more?: RequestInit) => fetch(address, { ...more, signal: AbortSignal.timeout(READING) });
+const ask = (address: string, more?: RequestInit) => fetch(address, { ...more, signal: AbortSignal.timeout(PATIENCE) });
 
 async function askDirections(destination: Place, origin: Place, more: Record<string, string> = {}) {
   const query = new URLSearchParams({ origin: point(origin), destination: point(destination), ...more });

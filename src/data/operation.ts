@@ -14,8 +14,8 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   path: P;
   body: Body;
   result: Result<R>;
-  /** After how many milliseconds without a reply the call is given up; a form may take as long as it needs. */
-  patience?: number;
+  /** After how many milliseconds without a reply the call is given up. */
+  patience: number;
   /** It changes nothing, or the newest one counts: it may arrive more than once. */
   mayRepeat?: true;
   /** Only for the compiler: what the body holds. */
@@ -71,44 +71,42 @@ export const json = <B>() => ({ kind: 'json' as const, sends: undefined as B | u
 export const form = { kind: 'form' as const, sends: undefined as FormData | undefined };
 type Sent<B> = { kind: Exclude<Body, 'none'>; sends: B | undefined };
 
-/** A dead connection answers nothing for minutes: whoever waits for a reading must hear of it, and can ask again. */
-export const READING = 20_000;
+/** A dead connection answers nothing for minutes: whoever waits for a reply must hear of it, and can ask again. */
+export const PATIENCE = 20_000;
+/** A form holds a photo or an invoice: megabytes over a mobile network. */
+const UPLOAD = 180_000;
 
 export const get = <const P extends string, R>(path: P, result: Result<R>): Operation<P, undefined, R> => ({
   method: 'GET',
   path,
   body: 'none',
   result,
-  patience: READING,
+  patience: PATIENCE,
 });
 const sending = (method: 'POST' | 'PUT') => {
   function row<const P extends string, R>(path: P, result: Result<R>): Operation<P, undefined, R>;
   function row<const P extends string, B, R>(path: P, body: Sent<B>, result: Result<R>): Operation<P, B, R>;
   function row(path: string, ...rest: [Result<unknown>] | [Sent<unknown>, Result<unknown>]): Operation {
-    return rest.length === 1
-      ? { method, path, body: 'none', result: rest[0] }
-      : { method, path, body: rest[0].kind, result: rest[1] };
+    const [sent, result] = rest.length === 1 ? [undefined, rest[0]] : rest;
+    const body = sent?.kind ?? 'none';
+    return { method, path, body, result, patience: body === 'form' ? UPLOAD : PATIENCE };
   }
   return row;
 };
 export const post = sending('POST');
 export const put = sending('PUT');
 
-/** The same call, given up after a time: on a dead connection it would keep the driver waiting for minutes. */
+/** The same call, given up after another time. */
 export const within = <O extends Operation<string, any, any>>(patience: number, operation: O): O => ({
   ...operation,
   patience,
 });
 
-/** What is reported again and again. */
+/** What is asked or reported again and again, in the form of a POST or a PUT. */
 export const often = <O extends Operation<string, any, any>>(operation: O): O => ({ ...operation, mayRepeat: true });
 
 /** What a driver waits for, and may send once more without harm. */
 export const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
-/** What a tap asks while the driver can do nothing else: somebody waits for them. */
-export const tap = <O extends Operation<string, any, any>>(operation: O): O => within(READING, operation);
-/** A question in the form of a POST. */
-export const question = <O extends Operation<string, any, any>>(operation: O): O => often(within(READING, operation));
 
 /** What a call takes: the path's values, if it has any, then the body, if it has one. */
 export type Arguments<O> =

@@ -3,22 +3,7 @@ import { AccountValidation, AutoMoto, Permis, Preferences, RResponse } from '../
 import { flag, required, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
-import {
-  done,
-  form,
-  get,
-  json,
-  many,
-  members,
-  object,
-  one,
-  post,
-  question,
-  put,
-  repeatable,
-  within,
-} from '../operation';
-import type { Operation } from '../operation';
+import { done, form, get, json, many, members, object, one, post, put, repeatable, within, often } from '../operation';
 
 export interface VehicleForm {
   autoMotoName: string;
@@ -50,8 +35,6 @@ export interface IdentityForm {
   lngWorkPlace: number;
   latWorkPlace: number;
 }
-/** Megabytes over a mobile network. */
-const photo = <O extends Operation<string, any, any>>(operation: O) => within(180_000, operation);
 
 export const account = {
   // Account and profiles
@@ -63,9 +46,7 @@ export const account = {
   addUserPreferences: repeatable(
     put('/preferences', json<{ [name in keyof Preferences]: string }>(), one(Preferences)),
   ),
-  verifyVipByUser: question(
-    post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) })),
-  ),
+  verifyVipByUser: often(post('/vip/verify-by-user', json<{ idConducteur: number }>(), members({ Done: flag(false) }))),
   signalProfil: repeatable(post('/signal-profil', json<{ motif: string; contenu: string }>(), done)),
   editPassword: repeatable(post('/edit-password', json<{ idUser: number; password: string }>(), done)),
   deleteUserAccount: repeatable(post('/user/delete', done)),
@@ -87,11 +68,11 @@ export const account = {
   ),
 
   // Photos: each form holds one file, named "avatar", "cni" or else "file"
-  updateProfilImage: photo(post('/me/avatar', form, one(RResponse))),
-  updateCNIImage: photo(post('/me/cni', form, one(RResponse))),
-  updateAutoImage: photo(post('/auto_moto/add_picture', form, one(RResponse))),
-  updatePermisImage: photo(post('/auto_moto/add_permis', form, one(RResponse))),
-  updateAssuranceImage: photo(post('/auto_moto/add_assurance', form, one(RResponse))),
+  updateProfilImage: post('/me/avatar', form, one(RResponse)),
+  updateCNIImage: post('/me/cni', form, one(RResponse)),
+  updateAutoImage: post('/auto_moto/add_picture', form, one(RResponse)),
+  updatePermisImage: post('/auto_moto/add_permis', form, one(RResponse)),
+  updateAssuranceImage: post('/auto_moto/add_assurance', form, one(RResponse)),
 
   // Referral
   getParrainCode: get('/parrain/code', one(Parrainage)),

@@ -4,7 +4,7 @@ import { flag, required, whole } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import { UserDetailsObject } from '../../records/statistics';
 import { Alert, Facture, MyTravels, Prix, Travel } from '../../records/trip';
-import { READING, done, get, json, known, many, members, often, one, post, question, within } from '../operation';
+import { done, get, json, known, many, members, often, one, post } from '../operation';
 
 /** Dates and times in ISO-8601; which of the optional ones are sent depends on the kind of trip. */
 export interface Slot {
@@ -28,40 +28,37 @@ export const carpool = {
     '/user/find-trajet-wallet',
     members({ wallet: required(flag()), trajetFound: required(flag()) }),
   ),
-  verificationPays: question(post('/verification/pays', json<{ latitude: number; longitude: number }>(), done)),
+  verificationPays: often(post('/verification/pays', json<{ latitude: number; longitude: number }>(), done)),
   /** "Done" true means that the slot is free. */
-  checkIfTrajetExiste: question(post('/trajet-existe', json<Slot>(), members({ Done: required(flag()) }))),
+  checkIfTrajetExiste: often(post('/trajet-existe', json<Slot>(), members({ Done: required(flag()) }))),
   getCovoitureAuto: get('/trajet-autos', many(AutoMoto)),
   /** The distance in whole kilometres. */
-  getPrice: question(
+  getPrice: often(
     post(
       '/prix?moyensTransport={moyensTransport}&distance={distance}&departLatitude={departLatitude}&departLongitude={departLongitude}',
       one(Prix),
     ),
   ),
-  createTravel: within(READING, post('/trajets', json<JsonObject>(), done)),
-  createAlertePassager: within(
-    READING,
-    post(
-      '/alerte-passager',
-      json<{ lieuDepart: JsonObject; lieuArrivee: JsonObject; periode?: string[]; dateHeureDepart?: string }>(),
-      done,
-    ),
+  createTravel: post('/trajets', json<JsonObject>(), done),
+  createAlertePassager: post(
+    '/alerte-passager',
+    json<{ lieuDepart: JsonObject; lieuArrivee: JsonObject; periode?: string[]; dateHeureDepart?: string }>(),
+    done,
   ),
 
   // The driver's trips
   getTrajetsAvenir: get('/trajets/avenir', one(MyTravels)),
   getTrajetsCovoiturageByDate: get('/trajets-by-date?date={date}', one(MyTravels)),
   getTrajetById: get('/trajet?id={id}', known(Travel)),
-  updateTravel: within(READING, post('/trajets/update', json<JsonObject>(), done)),
-  annulerTrajet: within(READING, post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done)),
+  updateTravel: post('/trajets/update', json<JsonObject>(), done),
+  annulerTrajet: post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done),
   seeTrajet: often(post('/trajet/vues?id={id}', members({ vues: whole() }))),
-  getFacture: question(post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture))),
+  getFacture: often(post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture))),
 
   // Passengers and alerts
   getPersonDetailsWithPlace: get('/user/details?id={id}&idTrajet={idTrajet}', one(UserDetailsObject)),
-  acceptReservation: within(READING, post('/reservation/accepte', json<BookingAnswer>(), done)),
-  rejectReservation: within(READING, post('/reservation/refuse', json<BookingAnswer>(), done)),
+  acceptReservation: post('/reservation/accepte', json<BookingAnswer>(), done),
+  rejectReservation: post('/reservation/refuse', json<BookingAnswer>(), done),
   getAlerts: get('/alerte', many(Alert)),
   deleteAlert: get('/delete-alerte?id={id}', done),
 };

@@ -1,7 +1,7 @@
 // The back-end calls around ratings and support tickets.
 import { Avis } from '../../records/statistics';
 import { FeedBack } from '../../records/ticket';
-import { done, form, get, json, known, many, one, post, put, tap, within } from '../operation';
+import { done, form, get, json, known, many, one, post, put, within } from '../operation';
 import type { Result } from '../operation';
 
 interface Rating {
@@ -17,11 +17,13 @@ export const ratings = {
   checkAvis: get('/avis?trajet={trajet}&idReceiver={idReceiver}', given),
   checkAvisParticulier: get('/avis/check-location?idReceiver={idReceiver}&location={location}', given),
   checkAvisAgence: get('/location/avis/check-location?idReceiver={idReceiver}&location={location}', given),
-  postAvis: tap(post('/avis', json<Rating & { idTrajet: number; idReceiver: number }>(), done)),
-  postAvisLocationParticulier: tap(
-    post('/avis/particulier', json<Rating & { idReceiver: number; location: number }>(), done),
+  postAvis: post('/avis', json<Rating & { idTrajet: number; idReceiver: number }>(), done),
+  postAvisLocationParticulier: post(
+    '/avis/particulier',
+    json<Rating & { idReceiver: number; location: number }>(),
+    done,
   ),
-  postAvisLocation: tap(post('/location/avis', json<Rating & { idVehicule: number | null }>(), done)),
+  postAvisLocation: post('/location/avis', json<Rating & { idVehicule: number | null }>(), done),
   getAvisEmis: get('/avis/emis?id={id}', many(Avis)),
   getAvisRecu: get('/avis/recu?id={id}', many(Avis)),
 
@@ -31,6 +33,6 @@ export const ratings = {
   getFeedbackDetails: get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack)),
   followFeedback: within(8000, get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack))),
   // The back end wants both ampersands.
-  sendResponseFeedback: tap(put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', one(FeedBack))),
-  reOpenFeedback: tap(put('/assistance/reopen-ones?ticketId={ticketId}', one(FeedBack))),
+  sendResponseFeedback: put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', one(FeedBack)),
+  reOpenFeedback: put('/assistance/reopen-ones?ticketId={ticketId}', one(FeedBack)),
 };

@@ -7,7 +7,7 @@ import {
   OneVehiculeResponse,
   OwnerReservation,
 } from '../../records/rental';
-import { done, form, get, json, many, one, post, put, question, tap, within } from '../operation';
+import { done, form, get, json, many, one, post, put, within, often } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {
@@ -15,7 +15,7 @@ export const rental = {
   addOtherAuto: within(30_000, post('/auto_moto_second', json<VehicleForm>(), done)),
   updateOtherAuto: within(30_000, put('/auto_moto_second', json<VehicleForm & { autoId: number }>(), done)),
   /** The form holds the photo as "file" and the vehicle's id as "autoId". */
-  addAutoPicture: within(180_000, post('/auto_moto_second/add_picture', form, one(RResponse))),
+  addAutoPicture: post('/auto_moto_second/add_picture', form, one(RResponse)),
   putCarInLocationOther: within(
     30_000,
     post(
@@ -32,22 +32,22 @@ export const rental = {
       done,
     ),
   ),
-  retraitLocationAuto: tap(post('/auto_moto_second/retrait', json<{ autoId: number }>(), done)),
+  retraitLocationAuto: post('/auto_moto_second/retrait', json<{ autoId: number }>(), done),
 
   // Requests
   getListDemandeLocation: get('/location/zuri-demande', many(DemandeLocation)),
   getBookings: get('/location/zuri-demande', many(Bookings)),
   /** Action 1 accepts, 0 refuses. */
-  answerCarSharingRequest: tap(
-    post('/location/action', json<{ idReservation: number; idClient: number | null; action: 0 | 1 }>(), done),
+  answerCarSharingRequest: post(
+    '/location/action',
+    json<{ idReservation: number; idClient: number | null; action: 0 | 1 }>(),
+    done,
   ),
   /** Accepts a rental outside the owner's town, at the owner's price. */
-  answerCarSharingRequestOut: tap(
-    post(
-      '/location/action-hville',
-      json<{ idReservation: number; idClient: number | null; action: 1; prix: number }>(),
-      done,
-    ),
+  answerCarSharingRequestOut: post(
+    '/location/action-hville',
+    json<{ idReservation: number; idClient: number | null; action: 1; prix: number }>(),
+    done,
   ),
 
   // Reservations
@@ -55,15 +55,15 @@ export const rental = {
     '/location/find-reservation-proprietaire-by-date?date={date}',
     many(OwnerReservation),
   ),
-  findOneVehicule: question(
+  findOneVehicule: often(
     post(
       '/location/find',
       json<{ id: number; dateHeureDepart: string; dateHeureRetour: string }>(),
       one(OneVehiculeResponse),
     ),
   ),
-  getFactureLocation: question(
+  getFactureLocation: often(
     post('/get-facture-location', json<{ idReservation: number; idClient: number }>(), one(FactureLocation)),
   ),
-  CancelLocation: tap(put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done)),
+  CancelLocation: put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done),
 };

@@ -24,7 +24,6 @@ import {
   post,
   put,
   raw,
-  tap,
   wholeNumber,
   within,
 } from '../operation';
@@ -43,44 +42,38 @@ export const rides = {
   ),
   checkIfConducteurReply: get('/status/conducteurproche?courseId={courseId}', members({ statut: text() })),
   getCoursesscheduler: get('/zuri/courses-incomming', many(DemandeCourse)),
-  allerCoursePlanifier: tap(put('/aller-course-planifier', json<Ride>(), done)),
+  allerCoursePlanifier: put('/aller-course-planifier', json<Ride>(), done),
 
   // The ride in progress
   getCurrentCourse: get('/conducteur/course-encours?conducteur={conducteur}', optional(DemandeCourse)),
   getDemandeCourse: within(8000, get('/one-course?courseId={courseId}', one(DemandeCourse))),
-  arriverPointDepart: tap(put('/debut-attente', json<Ride>(), done)),
-  demarrerCourse: tap(put('/demarrer-course', json<Ride>(), done)),
-  demarrerCourseHorraire: tap(post('/taxi-horraire/demarrer-course', json<Ride>(), done)),
-  addPauseRequest: tap(put('/driver/marquer-pause', json<Ride>(), done)),
-  actionOnPauseRequest: tap(post('/action-on-pause-request', json<Ride & { accepted: boolean }>(), done)),
-  endPause: tap(post('/end-pause', json<Ride>(), done)),
-  terminerCourser: tap(put('/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse))),
-  terminerCourseHorraire: tap(
-    post('/taxi-horraire/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse)),
-  ),
-  CancelCourse: tap(put('/driver/annuler-course', json<Ride & { motifAnnulation: string }>(), done)),
+  arriverPointDepart: put('/debut-attente', json<Ride>(), done),
+  demarrerCourse: put('/demarrer-course', json<Ride>(), done),
+  demarrerCourseHorraire: post('/taxi-horraire/demarrer-course', json<Ride>(), done),
+  addPauseRequest: put('/driver/marquer-pause', json<Ride>(), done),
+  actionOnPauseRequest: post('/action-on-pause-request', json<Ride & { accepted: boolean }>(), done),
+  endPause: post('/end-pause', json<Ride>(), done),
+  terminerCourser: put('/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse)),
+  terminerCourseHorraire: post('/taxi-horraire/terminer-course', json<Ride & { onWallet: true }>(), one(DemandeCourse)),
+  CancelCourse: put('/driver/annuler-course', json<Ride & { motifAnnulation: string }>(), done),
   getAnnulationPenalite: get('/get-if-penalite', one(AnnulationPenalite)),
 
   // Street pickups; places are written by the writer of `Lieu`
-  createPickup: tap(
-    post(
-      '/initiate-course/without-demande',
-      json<{
-        lieuDepart: JsonObject;
-        lieuArrive: JsonObject | null;
-        indicatifTel: string;
-        tel: string;
-        type: string;
-        codeParrain: string;
-      }>(),
-      one(DemandeCourse),
-    ),
+  createPickup: post(
+    '/initiate-course/without-demande',
+    json<{
+      lieuDepart: JsonObject;
+      lieuArrive: JsonObject | null;
+      indicatifTel: string;
+      tel: string;
+      type: string;
+      codeParrain: string;
+    }>(),
+    one(DemandeCourse),
   ),
-  pickPauseInitiate: tap(post('/pick/pause-initiate', json<Ride>(), done)),
-  pickEndPause: tap(post('/pick/end-pause', json<Ride>(), done)),
-  finishPickup: tap(
-    put('/finish-course/without-demande', json<Ride & { lieuArrive: JsonObject }>(), one(DemandeCourse)),
-  ),
+  pickPauseInitiate: post('/pick/pause-initiate', json<Ride>(), done),
+  pickEndPause: post('/pick/end-pause', json<Ride>(), done),
+  finishPickup: put('/finish-course/without-demande', json<Ride & { lieuArrive: JsonObject }>(), one(DemandeCourse)),
 
   // Invoices and history
   getFactureVtc: get('/facturation-course?courseId={courseId}', one(FactureVtc)),
@@ -92,14 +85,14 @@ export const rides = {
   eligibleVtc: get('/eligible-vtc', members({ Done: required(flag()), date: text() })),
   haveAbonnementValide: get('/have-abonnement-valide', members({ abonnement_actif: flag(false) })),
   checkIfOnline: get('/check-if-online', members({ online: required(flag()), rayon: whole(), kidway: text() })),
-  changeOnlineStatus: tap(put('/change-online-status', json<{ online: boolean }>(), done)),
+  changeOnlineStatus: put('/change-online-status', json<{ online: boolean }>(), done),
   bornesDistancesVtc: get('/bornes-distances-vtc', members({ minimum: required(whole()), maximum: required(whole()) })),
   updateRayon: put('/zuri/update-rayon', json<{ rayon: number }>(), one(DemandeCourse)),
   updatePosition: positionUpdate,
   getZentaxiCollegues: get('/zentaxi-collegues', many(User)),
   zonesCourses: get('/zones-courses', many(LieuZone)),
   getListRadar: get('/find_arround', many(RadarModel)),
-  reportRadar: tap(post('/report-radar', json<{ latitude: number; longitude: number; type: 'mobile' }>(), done)),
+  reportRadar: post('/report-radar', json<{ latitude: number; longitude: number; type: 'mobile' }>(), done),
 
   getStatisticsDay: get('/statistics-day/courses', one(StatisticsDay)),
   statistiqueMonthVtc: get('/statistics-month/courses?annee={annee}', many(StatistiqueMonthVtc)),
@@ -117,5 +110,5 @@ export const rides = {
     '/historique/point-echanges?page={page}&limit=20',
     many(HistoriqueLotGamification),
   ),
-  echangerPointLot: tap(put('/echanger-point-lot', json<{ lotId: number }>(), done)),
+  echangerPointLot: put('/echanger-point-lot', json<{ lotId: number }>(), done),
 };

@@ -2,7 +2,7 @@
 import { User } from '../../records/account';
 import { flag, RecordError, required } from '../../records/codec';
 import { createClient } from '../http';
-import { done, json, members, one, post, question, repeatable } from '../operation';
+import { done, json, members, one, post, repeatable, often } from '../operation';
 import type { Result } from '../operation';
 
 /** A phone number and its dialling code with "+". */
@@ -25,8 +25,8 @@ const signedIn: Result<User> = {
 
 export const signIn = {
   // Sign-in and registration
-  verifyUserExists: question(post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists)),
-  verifyEmailExists: question(post('/auth/exist-mail', json<{ email: string }>(), exists)),
+  verifyUserExists: often(post('/auth/exist', json<{ phoneCode: string; tel: string }>(), exists)),
+  verifyEmailExists: often(post('/auth/exist-mail', json<{ email: string }>(), exists)),
   loginWithHeroku: repeatable(
     post('/auth/login/zentaxi', json<{ username: string; indicatifTel?: string; password: string }>(), signedIn),
   ),

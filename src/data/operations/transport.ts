@@ -1,7 +1,7 @@
 // The back-end calls around school transport and the airport shuttle.
 import { DriverTravel, KidData } from '../../records/school';
 import { AeroportTravel } from '../../records/shuttle';
-import { done, filled, get, json, known, many, one, optional, put, tap, within } from '../operation';
+import { done, filled, get, json, known, many, one, optional, put, within } from '../operation';
 
 interface ShuttleRide {
   courseId: number;
@@ -16,16 +16,18 @@ export const transport = {
   getkidwayHistory: get('/kidway/dayly-trip?conducteur={conducteur}&date={date}&page=1&limit=100', many(DriverTravel)),
   getOneTripInfo: within(8000, get('/kidway/one-trip?tripId={tripId}', known(DriverTravel))),
   getChildById: get('/kidway/child-by-id?id={id}', known(KidData)),
-  kidwayStartTrip: tap(put('/kidway/start/trip', json<{ id: number }>(), done)),
-  kidwaymarquerPointRendevous: tap(
-    put('/kidway/marquer-point-de-rendevous', json<{ trip_id: number; enfant_id: number }>(), done),
+  kidwayStartTrip: put('/kidway/start/trip', json<{ id: number }>(), done),
+  kidwaymarquerPointRendevous: put(
+    '/kidway/marquer-point-de-rendevous',
+    json<{ trip_id: number; enfant_id: number }>(),
+    done,
   ),
-  kidwaymarquerAEnfantABord: tap(
-    put('/kidway/marquer-enfant-a-bord', json<{ trip_id: number; enfant_id: number }>(), done),
-  ),
+  kidwaymarquerAEnfantABord: put('/kidway/marquer-enfant-a-bord', json<{ trip_id: number; enfant_id: number }>(), done),
   // The child's key is another one here.
-  kidwaymarquerAEnfantADestination: tap(
-    put('/kidway/marquer-enfant-a-destination', json<{ trip_id: number; enfantId: number }>(), done),
+  kidwaymarquerAEnfantADestination: put(
+    '/kidway/marquer-enfant-a-destination',
+    json<{ trip_id: number; enfantId: number }>(),
+    done,
   ),
 
   // Airport shuttle
@@ -38,6 +40,6 @@ export const transport = {
     many(AeroportTravel),
   ),
   detailsCourseAeroport: within(8000, get('/taximanuel/detail-course?id={id}', known(AeroportTravel))),
-  taximanuelconducteurdemarrer: tap(put('/taximanuel/conducteur/demarrer', json<ShuttleRide>(), one(AeroportTravel))),
-  taximanuelconducteurterminer: tap(put('/taximanuel/conducteur/terminer', json<ShuttleRide>(), one(AeroportTravel))),
+  taximanuelconducteurdemarrer: put('/taximanuel/conducteur/demarrer', json<ShuttleRide>(), one(AeroportTravel)),
+  taximanuelconducteurterminer: put('/taximanuel/conducteur/terminer', json<ShuttleRide>(), one(AeroportTravel)),
 };
