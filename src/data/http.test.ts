@@ -145,6 +145,14 @@ test('a call that is given up says so, and a refusal that cannot be read keeps i
   expect(inspect(error)).not.toContain('secret');
 });
 
+test('a reply of which nothing is read counts as a yes, whatever it holds', async () => {
+  answer = json(200, '{"id":"7"}');
+  await client.updateRayon({ rayon: 6 });
+  await client.signUpVtc({ lastname: '', firstname: '', email: '', tel: '', indicatifTel: '', password: '' });
+  await client.sendResponseFeedback({ idTicket: 7, response: 'Merci' });
+  await client.reOpenFeedback({ ticketId: 7 });
+});
+
 test('an empty body is no ride in progress, but fails where a record or a list is due', async () => {
   answer = json(200, '');
   expect(await client.getCurrentCourse({ conducteur: 1 })).toBeUndefined();

@@ -4,7 +4,6 @@ import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, AutoMoto, User } from '../records/account';
-import { DemandeCourse } from '../records/ride';
 import { StatisticsDay } from '../records/statistics';
 import { session } from '../services/session';
 import { profileProvider } from './ProfileProvider';
@@ -15,7 +14,7 @@ const driver = User.fromJson({ id: 7, tokenSalt: 'secret' });
 vi.spyOn(console, 'warn').mockReturnValue();
 vi.spyOn(repository, 'bornesDistancesVtc').mockResolvedValue({ minimum: 1, maximum: 30 });
 vi.spyOn(repository, 'eligibleVtc').mockResolvedValue({ Done: true, date: undefined });
-const updateRayon = vi.spyOn(repository, 'updateRayon').mockResolvedValue(DemandeCourse.fromJson({}));
+const updateRayon = vi.spyOn(repository, 'updateRayon').mockResolvedValue();
 const online = vi.spyOn(repository, 'checkIfOnline');
 const statistics = vi.spyOn(repository, 'getStatisticsDay').mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 3 }));
 

@@ -1,7 +1,7 @@
 // The back-end calls around ratings and support tickets.
 import { Avis } from '../../records/statistics';
 import { FeedBack } from '../../records/ticket';
-import { done, form, get, json, known, many, one, post, put, within } from '../operation';
+import { done, form, get, json, known, many, post, put, within } from '../operation';
 import type { Result } from '../operation';
 
 interface Rating {
@@ -33,6 +33,6 @@ export const ratings = {
   getFeedbackDetails: get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack)),
   followFeedback: within(8000, get('/assistance/one-ticket?ticketId={ticketId}', known(FeedBack))),
   // The back end wants both ampersands.
-  sendResponseFeedback: put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', one(FeedBack)),
-  reOpenFeedback: put('/assistance/reopen-ones?ticketId={ticketId}', one(FeedBack)),
+  sendResponseFeedback: put('/assistance/owner-reply?idTicket={idTicket}&&response={response}', done),
+  reOpenFeedback: put('/assistance/reopen-ones?ticketId={ticketId}', done),
 };

@@ -87,7 +87,7 @@ export const rides = {
   checkIfOnline: get('/check-if-online', members({ online: required(flag()), rayon: whole(), kidway: text() })),
   changeOnlineStatus: put('/change-online-status', json<{ online: boolean }>(), done),
   bornesDistancesVtc: get('/bornes-distances-vtc', members({ minimum: required(whole()), maximum: required(whole()) })),
-  updateRayon: put('/zuri/update-rayon', json<{ rayon: number }>(), one(DemandeCourse)),
+  updateRayon: put('/zuri/update-rayon', json<{ rayon: number }>(), done),
   updatePosition: positionUpdate,
   getZentaxiCollegues: get('/zentaxi-collegues', many(User)),
   zonesCourses: get('/zones-courses', many(LieuZone)),

@@ -2,7 +2,7 @@
 import { User } from '../../records/account';
 import { flag, RecordError, required } from '../../records/codec';
 import { createClient } from '../http';
-import { done, json, members, one, post, repeatable, often } from '../operation';
+import { done, json, members, post, repeatable, often } from '../operation';
 import type { Result } from '../operation';
 
 /** A phone number and its dialling code with "+". */
@@ -41,7 +41,7 @@ export const signIn = {
         indicatifTel: string;
         password: string;
       }>(),
-      one(User),
+      done,
     ),
   ),
 

@@ -36,7 +36,7 @@ test.each([
   const phone = simulatePhone();
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
   vi.spyOn(console, 'warn').mockReturnValue();
-  let answer!: (user: User) => void;
+  let answer = () => {};
   vi.spyOn(repository, 'signUpVtc').mockReturnValue(new Promise(done => (answer = done)));
   const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
   vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
@@ -49,7 +49,7 @@ test.each([
   nav.back();
   nav.back();
   state.phone.number.type(number);
-  answer(user);
+  answer();
   await made;
   await phone.tick(0);
   expect(nav.top?.name).toBe(shown);
@@ -72,7 +72,6 @@ test.each([
   vi.spyOn(repository, 'signUpVtc').mockImplementation(async () => {
     await answered;
     if (failure) throw failure;
-    return user;
   });
   const signIn = vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
   if (failure?.status) signIn.mockRejectedValue(new HttpFailure('POST', 400));
@@ -98,7 +97,7 @@ test.each([
   const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
   const signUp = vi.spyOn(repository, 'signUpVtc');
   if (lost) signUp.mockRejectedValueOnce(lost);
-  else signUp.mockResolvedValueOnce(user);
+  else signUp.mockResolvedValueOnce();
   signUp.mockRejectedValueOnce(new HttpFailure('POST /auth/register/vtc', 409, { message: 'Déjà utilisé.' }));
   const signIn = vi
     .spyOn(repository, 'loginWithHeroku')

@@ -9,7 +9,6 @@ import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
 import { User } from '../../records/account';
-import { DemandeCourse } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
 import { session } from '../../services/session';
 import { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
@@ -27,7 +26,7 @@ let state: _HomeWithoutCourseState;
 beforeEach(async () => {
   phone = simulatePhone();
   changeOnlineStatus.mockReset().mockResolvedValue();
-  updateRayon.mockReset().mockResolvedValue(DemandeCourse.fromJson({}));
+  updateRayon.mockReset().mockResolvedValue();
   eligible.mockReset();
   await session.end();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
@@ -126,7 +125,7 @@ it('a radius counts once the platform has taken it', async () => {
   state.increment();
   await phone.tick(0);
   expect([sent(), userProvider.rayon]).toEqual([[8, 8], 8]);
-  updateRayon.mockResolvedValueOnce(DemandeCourse.fromJson({})).mockRejectedValueOnce(refusal);
+  updateRayon.mockResolvedValueOnce().mockRejectedValueOnce(refusal);
   state.increment();
   state.decrement();
   await phone.tick(0);

@@ -34,7 +34,6 @@ beforeEach(async () => {
   read.mockReset().mockImplementation(async () => ticket());
   post.mockReset().mockImplementation(async ({ response }) => {
     said.push(String(response));
-    return ticket();
   });
 });
 const loseReply = () =>

@@ -23,7 +23,7 @@ test('the conversation ends with the last word of the support, or with what the 
     if (answer instanceof Error) throw answer;
     return answer;
   });
-  vi.spyOn(repository, 'sendResponseFeedback').mockResolvedValue(ticket('resolved'));
+  vi.spyOn(repository, 'sendResponseFeedback').mockResolvedValue();
   const page = new Page('FeedbackDetails', { ticket: 1 });
   const answers = new Answers(page);
   const conversation = new Conversation(page, ticket('open'), answers);
