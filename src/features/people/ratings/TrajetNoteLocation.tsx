@@ -1,11 +1,10 @@
 // After a rental: the client rates the agency or the member who owns the vehicle.
 import { observer } from 'mobx-react-lite';
-import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { Face } from '../../../ui/cards/Face';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { dateText, textIn } from './notice';
+import { dateText, momentIn, textIn } from './notice';
 import { ReviewPage, Unreadable } from './ReviewPage';
 import css from './ReviewPage.module.css';
 import { _TrajetNoteLocationState } from './TrajetNoteLocation.state';
@@ -14,7 +13,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteLocation'>) => {
   const { review, share } = useOwnState(_TrajetNoteLocationState, page);
   const { data } = page.needs;
   const agenceName = textIn(data.agenceName);
-  const date = Stamp.parse(textIn(data.dateLocation) ?? '');
+  const date = momentIn(data.dateLocation);
   if (!review) return <Unreadable />;
   return (
     <ReviewPage

@@ -11,7 +11,9 @@ export function idIn(value: unknown): number | undefined {
   return Number.isInteger(id) ? (id as number) : undefined;
 }
 export const textIn = (value: unknown): string | undefined => (typeof value === 'string' && value ? value : undefined);
-export const momentIn = (value: unknown): Stamp | undefined => (value instanceof Date ? Stamp.local(value) : undefined);
+/** By the phone's clock: a day of the driver's does not begin at midnight in Greenwich. */
+export const momentIn = (value: unknown): Stamp | undefined =>
+  value instanceof Date ? Stamp.local(value) : Stamp.parse(textIn(value) ?? '')?.toLocal();
 
 /** "5 mars 2026" */
 export const dateText = (date: Stamp): string =>
