@@ -13,19 +13,28 @@ interface Files {
 const folder = () => caches.open('files');
 /** The browser keeps files by address; no request ever goes to these. */
 const address = (name: string) => `/files/${encodeURIComponent(name)}`;
+/** What a full phone has refused lasts as long as the app is open. */
+const refused = new Map<string, Blob>();
 
 export const files: Files = {
   async read(name) {
-    const kept = await (await folder()).match(address(name));
-    return kept?.blob();
+    return refused.get(name) ?? (await (await folder()).match(address(name)))?.blob();
   },
   async write(name, file) {
-    await (await folder()).put(address(name), new Response(file));
+    try {
+      await (await folder()).put(address(name), new Response(file));
+      refused.delete(name);
+    } catch (error) {
+      console.warn(`The phone does not keep a file beyond this run of the app. ${String(error)}`);
+      refused.set(name, file);
+    }
   },
   async remove(name) {
+    refused.delete(name);
     await (await folder()).delete(address(name));
   },
   async clear() {
+    refused.clear();
     await caches.delete('files');
   },
   open(file) {

@@ -8,8 +8,7 @@ import type { Invoice } from './invoice';
 export const FileHandleApi = {
   async saveDocument(name: string, document: ArrayBuffer): Promise<File> {
     const file = new File([document], name, { type: 'application/pdf' });
-    // A full phone keeps none, and the passenger and the driver get theirs all the same.
-    await files.write(name, file).catch(error => console.warn(`An invoice is not kept. ${String(error)}`));
+    await files.write(name, file);
     return file;
   },
   openFile: (file: File): void => files.open(file),

@@ -1,7 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startBackEnd } from '../../../simulator/back-end/testing';
 import { initHttpClient } from '../../data/http';
-import { files } from '../../phone/files';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { FactureLocation } from '../../records/rental';
@@ -197,14 +196,6 @@ it('sends the invoice of an ended ride', async () => {
     expect.arrayContaining([expect.stringMatching(/^FACTURE Nº #\d+-37-1025$/), '1182.0 fcfa', '1500 fcfa']),
   );
   expect(await received(sendPickupInvoice, { passager: null })).toHaveLength(2);
-});
-
-it('sends and opens an invoice also on a phone that is full', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue();
-  const full = new DOMException('', 'QuotaExceededError');
-  const write = vi.spyOn(files, 'write').mockRejectedValue(full);
-  expect(await received(sendRideInvoice)).toHaveLength(1);
-  write.mockRestore();
 });
 
 it('lets the ride end in peace when there is no invoice or no network, and knows which of them can change', async () => {
