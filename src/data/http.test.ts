@@ -5,7 +5,8 @@ import { inspect } from 'node:util';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../lib/settings';
 import { client, operations } from './client';
-import { http, HttpFailure, initHttpClient, request } from './http';
+import { connectivity } from '../phone/connectivity';
+import { http, HttpFailure, initHttpClient, mayHaveArrived, request } from './http';
 import { within } from './operation';
 
 interface Seen {
@@ -103,6 +104,21 @@ test.each([
   const error = await failure(client.getUserAuto());
   expect(error).toBeInstanceOf(HttpFailure);
   expect(error.status).toBeUndefined();
+});
+
+test.each([
+  ['is still off the line', [false, false], false],
+  // The call may have gone through it.
+  ['has found a network meanwhile', [false, true], true],
+  ['was on the line', [true, false], true],
+])('a call without a reply may have arrived, unless the phone %s', async (_, [before, after], mayHave) => {
+  const online = vi.spyOn(connectivity, 'online').mockReturnValue(before!);
+  answer = response => {
+    online.mockReturnValue(after!);
+    response.destroy();
+  };
+  expect(mayHaveArrived(await failure(client.demandeRetrait({ montant: 5000 })))).toBe(mayHave);
+  online.mockRestore();
 });
 
 const page = (response: ServerResponse) =>

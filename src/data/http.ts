@@ -13,7 +13,7 @@ export class HttpFailure extends Error {
   readonly body: unknown;
   /** The token the call was made with, to tell a refusal of the current session from an older one. */
   readonly token: string | undefined;
-  /** The phone had no network when the call was made. */
+  /** The phone had no network when the call was made, and none when it failed. */
   wasOffline = false;
 
   constructor(place: string, status?: number, body?: unknown, token?: string, cause?: unknown) {
@@ -129,9 +129,11 @@ export async function request(
   // The client may carry another driver's token by the time the reply comes.
   const token = client.token;
   const signal = AbortSignal.timeout(operation.patience);
-  const wasOffline = !connectivity.online();
+  const isOffline = !connectivity.online();
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
-    Object.assign(new HttpFailure(place, status, said, token, signal.aborted ? signal.reason : cause), { wasOffline });
+    Object.assign(new HttpFailure(place, status, said, token, signal.aborted ? signal.reason : cause), {
+      wasOffline: isOffline && !connectivity.online(),
+    });
   const sent = {
     method: operation.method,
     headers,
