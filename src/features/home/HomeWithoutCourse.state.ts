@@ -212,7 +212,7 @@ export class _HomeWithoutCourseState {
         wait: t('Modification en cours...'),
         closable: false,
         taken: (_, given) => userProvider.setOnline(given.online),
-        succeeded: () => new Promise<void>(done => void after(this.#page, STILL, done)),
+        succeeded: () => new Promise<void>(done => void clock.after(STILL, done)),
         failed: error => {
           // Nobody waits for rides in vain: the platform may have heard it all the same.
           userProvider.askForOnline();

@@ -64,6 +64,17 @@ it('a quick finger’s second tap on the switch does not undo the first', async 
   expect(userProvider.isOnline).toBe(false);
 });
 
+it('a home screen that opens right after the switch was used has one that works', async () => {
+  await repository.setOnlineStatus(false);
+  await userProvider.getOnlineStatus();
+  await state.changeOnlineStatus();
+  void nav.clearTo('HomeWithoutCourse');
+  state = new _HomeWithoutCourseState(nav.top as Page<'HomeWithoutCourse'>);
+  await phone.tick(1000);
+  await state.changeOnlineStatus();
+  expect(changeOnlineStatus.mock.calls).toEqual([[{ online: true }], [{ online: false }]]);
+});
+
 const lost = new HttpFailure('PUT /change-online-status');
 it.each([
   { says: true, told: undefined },
