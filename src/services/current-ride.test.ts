@@ -47,14 +47,14 @@ test('only the newest answer counts, and the platform is asked until it gives on
   let answer!: (ride?: DemandeCourse) => void;
   ask.mockReturnValueOnce(new Promise(done => (answer = done)));
   void currentRide.ask();
-  ask.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours'));
-  const failed = vi.fn();
-  await currentRide.ask(failed);
+  const lost = new HttpFailure('GET /conducteur/course-encours');
+  ask.mockRejectedValueOnce(lost);
+  await currentRide.ask();
   answer(DemandeCourse.fromJson({ id: 5 }));
   await phone.tick(4000);
-  expect([failed.mock.calls.length, currentRide.isConfirmed, currentRide.ride]).toEqual([1, false, null]);
+  expect([currentRide.failure, currentRide.isConfirmed, currentRide.ride]).toEqual([lost, false, null]);
   await phone.tick(1000);
-  expect([currentRide.isConfirmed, currentRide.ride?.id]).toEqual([true, 7]);
+  expect([currentRide.failure, currentRide.isConfirmed, currentRide.ride?.id]).toEqual([undefined, true, 7]);
 });
 
 test.each([

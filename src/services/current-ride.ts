@@ -1,5 +1,5 @@
 // The driver's ride in progress: the platform's word, what its own screen has read since, or what the phone remembers.
-import { makeAutoObservable, observableStruct } from 'mobx';
+import { makeAutoObservable, observableRef, observableStruct } from 'mobx';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { clock } from '../phone/clock';
@@ -11,40 +11,43 @@ class CurrentRide {
   ride: DemandeCourse | null | undefined;
   /** Whether the platform has answered since it was last asked. */
   isConfirmed = false;
+  /** Why it has not, when the last question has failed. */
+  failure: unknown;
   #asked = {};
   /** Until a home screen makes it its own. */
   #ahead: Promise<void> | undefined;
 
   constructor() {
-    makeAutoObservable(this, { ride: observableStruct }, { autoBind: true });
+    makeAutoObservable(this, { ride: observableStruct, failure: observableRef }, { autoBind: true });
     session.whenEnding(this.forget);
   }
 
   /** Before there is a home screen, which then shows it at once. */
   prefetch(): void {
-    const ahead = (this.#ahead = this.read());
-    // Whoever opens by then hears of a failure.
-    ahead.catch(() => undefined);
+    this.#ahead = this.read();
     clock.after(5000, () => (this.#ahead = undefined));
   }
   /** Asks the platform: until it answers, unless there is a ride, which its own screen reads. */
-  async ask(failed: (error: unknown) => unknown = console.warn): Promise<void> {
+  async ask(): Promise<void> {
     const reading = this.#ahead ?? this.read();
     this.#ahead = undefined;
-    await reading.catch(failed);
+    await reading;
   }
 
   private async read(): Promise<void> {
     const asked = (this.#asked = {});
     this.isConfirmed = false;
+    this.failure = undefined;
     void this.recall();
     try {
       const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
       if (asked === this.#asked) this.keep(ride, true);
     } catch (error) {
+      console.warn(`The ride in progress is not known. ${String(error)}`);
+      if (asked !== this.#asked) return;
+      this.failure = error;
       const again = () => asked === this.#asked && !this.ride && void this.ask();
       if (error instanceof HttpFailure && error.isLost) clock.after(5000, again);
-      throw error;
     }
   }
   private async recall(): Promise<void> {
@@ -62,7 +65,7 @@ class CurrentRide {
   }
   private forget(): void {
     this.#asked = {};
-    this.#ahead = this.ride = undefined;
+    this.#ahead = this.ride = this.failure = undefined;
     this.isConfirmed = false;
   }
 

@@ -54,8 +54,8 @@ export class _HomePageState {
       return true;
     };
     const { signal } = page;
-    void currentRide.ask(this.missed);
-    onReturn(page, () => currentRide.ask(this.refused));
+    void this.askForRide();
+    onReturn(page, currentRide.ask);
     // The platform's first word counts, whatever was remembered.
     when(
       () => currentRide.isConfirmed,
@@ -117,14 +117,14 @@ export class _HomePageState {
   private get isIdle(): boolean {
     return this.isInFront && currentRide.isConfirmed && !this.ride;
   }
-  /** The day's figures are missing too: once the platform can be reached, a new shell asks for everything. */
-  private missed(error: unknown): void {
-    this.refused(error);
-    when(
-      () => this.isIdle,
-      () => goHome('instant'),
-      { signal: this.#page.signal },
-    );
+  private async askForRide(): Promise<void> {
+    await currentRide.ask();
+    const { signal } = this.#page;
+    const failure = () => currentRide.failure;
+    // The day's figures are missing too: once the platform can be reached, a new shell asks for everything.
+    const openAnew = () => goHome('instant');
+    if (failure()) when(() => this.isIdle, openAnew, { signal });
+    reaction(failure, error => error !== undefined && this.refused(error), { fireImmediately: true, signal });
   }
   /** One that has ended stays until its driver has seen how. */
   private showRide(ride: DemandeCourse | null | undefined): void {

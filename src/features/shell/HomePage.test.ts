@@ -80,6 +80,15 @@ test('the ride in progress is shown as the phone remembers it, until the platfor
   expect((await open()).body).toBe('HomeWithoutCourse');
 });
 
+test('a driver whose session has run out signs in again, also when the first question was lost on the road', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  read.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours'));
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 401, {}, 'secret'));
+  await open();
+  await phone.tick(60_000);
+  expect(nav.top?.name).toBe('LoginPage');
+});
+
 test.each([
   ['only just now', 0],
   ['a while ago', 1],
