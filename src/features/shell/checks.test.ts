@@ -194,3 +194,13 @@ test.each<[TYPE_OF_START, owed: boolean, asked: boolean]>([
   expect(nav.pages.map(page => page.name)).toEqual(['HomePage', 'PreferencesUpdaterPage']);
   expect(await repository.getCodeParrainageUi()).toBe(owed && !asked ? true : undefined);
 });
+
+test.each<[string, TYPE_OF_START]>([
+  ['has just registered', 'REGISTER'],
+  ['has signed in since', 'LOGIN'],
+])('a new member who %s can still enter the code when the phone has closed the app meanwhile', async (_, start) => {
+  answer({});
+  await repository.setCodeParrainageUi();
+  expect((await open(start)).codePrompt).toBeDefined();
+  expect((await open()).codePrompt).toBeDefined();
+});

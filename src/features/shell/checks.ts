@@ -60,11 +60,7 @@ export class Checks {
   /** One thing after the other, as the shell was opened for it. */
   private async checkAccount(): Promise<void> {
     const validated = userProvider.checkAccountValidate();
-    const { start } = this.#page.needs;
-    const isCodeDue = start === 'REGISTER' || (start !== 'CODEPARRAINAGE' && (await repository.getCodeParrainageUi()));
-    if (isCodeDue) {
-      // Whoever has just registered is asked once, even if the app closes meanwhile.
-      if (start === 'REGISTER') await repository.resetCodeParrainageUi();
+    if (this.#page.needs.start !== 'CODEPARRAINAGE' && (await repository.getCodeParrainageUi())) {
       await this.requestCode();
       await repository.resetCodeParrainageUi();
       await userProvider.checkAccountValidate();
