@@ -129,11 +129,12 @@ export class Checks {
     if (this.#page.open) void nav.clearTo('HomePage', { start: 'INSIDE', reminded: true }, 'instant');
   }
   async credit(): Promise<void> {
-    this.closeReminder();
     await repository.saveCreditWalletReminDate();
     if (this.#page.open) this.openWallet();
   }
   openWallet(): void {
+    // It would still tell the old balance to a driver who comes back from paying.
+    this.closeReminder();
     void nav.push('Wallet', {}, 'slide');
   }
 }
