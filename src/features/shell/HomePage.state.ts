@@ -44,7 +44,7 @@ export class _HomePageState {
     this.#page = page;
     this.checks = new Checks(
       page,
-      () => currentRide.isConfirmed && !this.ride,
+      () => this.isIdle,
       () => this.readAccount(),
     );
     this.unread = new _MessageAndNotifState(page);

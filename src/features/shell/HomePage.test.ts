@@ -6,7 +6,7 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import { simulatePhone } from '../../phone/simulated';
-import { User } from '../../records/account';
+import { AccountValidation, User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
 import { endedRides } from '../../services/ended-rides';
@@ -56,6 +56,21 @@ test('a ride accepted above the shell is found on the way back, not while its ow
   expect(shell.body).toBe('HomeWithoutCourse');
   uncover();
   expect(shell.body).toBe('DetailsCourses');
+});
+
+test('what the account lacks is asked for once the driver has closed the form that they have opened meanwhile', async () => {
+  const validation = vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(AccountValidation.fromJson({}));
+  read.mockResolvedValue(undefined);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  const shell = await open();
+  const close = nav.top!.addLayer({ back() {} });
+  void shell.checks.start();
+  await phone.tick(0);
+  expect(nav.top?.name).toBe('HomePage');
+  close();
+  await phone.tick(0);
+  expect(nav.top?.name).toBe('PreferencesUpdaterPage');
+  validation.mockRestore();
 });
 
 test('the ride in progress is shown as the phone remembers it, until the platform has its word', async () => {

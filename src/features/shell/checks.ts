@@ -31,10 +31,10 @@ export class Checks {
   readonly #reread: () => unknown;
 
   /**
-   * Nothing is asked of a driver who has a ride, nor before that is known. `reread` brings up to date what the shell shows
-   * of an account that was completed.
+   * Nothing is asked of a driver who has a ride or anything else in hand, nor before that is known. `reread` brings up to date
+   * what the shell shows of an account that was completed.
    */
-  constructor(page: Page<'HomePage'>, isIdle: () => boolean = () => true, reread: () => unknown = () => undefined) {
+  constructor(page: Page<'HomePage'>, isIdle = () => nav.isOnTop(page), reread: () => unknown = () => undefined) {
     this.#page = page;
     this.#isIdle = isIdle;
     this.#reread = reread;
@@ -54,7 +54,7 @@ export class Checks {
   }
   /** A ride offer may have opened above the shell: its seconds are running, and nothing may cover it, nor a ride. */
   private inFront(): Promise<void> {
-    return when(() => !this.#page.open || (nav.isOnTop(this.#page) && this.#isIdle()));
+    return when(() => !this.#page.open || this.#isIdle());
   }
 
   /** One thing after the other, as the shell was opened for it. */
