@@ -177,13 +177,16 @@ test('a subscription spares the reminder, and putting it off holds for the shell
   expect(next.lowBalance).toBeUndefined();
 });
 
-test.each(['openWallet', 'credit'] as const)('nobody who comes back from the wallet reads what was in it before: %s', async way => {
-  answer({});
-  purse(300);
-  const checks = await open();
-  await checks[way]();
-  expect([nav.top?.name, checks.lowBalance]).toEqual(['Wallet', undefined]);
-});
+test.each(['openWallet', 'credit'] as const)(
+  'nobody who comes back from the wallet reads what was in it before: %s',
+  async way => {
+    answer({});
+    purse(300);
+    const checks = await open();
+    await checks[way]();
+    expect([nav.top?.name, checks.lowBalance]).toEqual(['Wallet', undefined]);
+  },
+);
 
 test.each<[TYPE_OF_START, owed: boolean, asked: boolean]>([
   ['REGISTER', true, true],
