@@ -26,6 +26,7 @@ import { visibility } from '../../phone/visibility';
 import type { StatisticsDay } from '../../records/statistics';
 import { errands } from '../../services/errands/errands';
 import { onlineSwitch } from '../../services/errands/home';
+import { session } from '../../services/session';
 
 /** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
 export const MAP = 0.58;
@@ -231,8 +232,11 @@ export class _HomeWithoutCourseState {
     if (rayon !== undefined && rayon > minimum) void this.updateRayon(rayon - 1);
   }
   private async updateRayon(rayon: number): Promise<void> {
+    const { signal } = session;
     try {
       await repository.updateRayon({ rayon });
+      // The next driver on this phone has their own.
+      if (signal.aborted) return;
       // Also when another step is under way: that one may fail.
       userProvider.addRayon(rayon);
       this.myPositionMarker();

@@ -143,6 +143,19 @@ it('a radius counts once the platform has taken it', async () => {
   expect([sent().slice(2), userProvider.rayon]).toEqual([[9, 7], 9]);
 });
 
+it('a radius that the platform takes after a sign-out leaves the next driver theirs', async () => {
+  await search(7, 1, 30);
+  let answer!: () => void;
+  updateRayon.mockReturnValue(new Promise(done => (answer = () => done(DemandeCourse.fromJson({})))));
+  state.increment();
+  await session.end();
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));
+  await search(18, 1, 30);
+  answer();
+  await phone.tick(0);
+  expect(userProvider.rayon).toBe(18);
+});
+
 it('a driver who is not admitted yet is asked for until they are, as long as they look', async () => {
   eligible.mockResolvedValue({ Done: false, date: undefined });
   await userProvider.checkEligibleVtc();

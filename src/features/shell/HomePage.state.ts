@@ -9,6 +9,7 @@ import { confirm } from '../../flow/dialogs';
 import { goHome, goToSignIn } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { Reading } from '../../flow/reading';
 import { every, onReturn } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
 import { firstPicture } from '../../lib/first-picture';
@@ -84,8 +85,7 @@ export class _HomePageState {
     this.unread.follow();
     void this.checks.start();
     void this.readAccount();
-    void repository.fetchAutoMoto(this.refused);
-    void repository.fetchPrefs(this.refused);
+    this.readRecords();
     void repository.retrievePermis();
     // Whoever pays by card asks again.
     stripeProvider.initStripe().catch(() => undefined);
@@ -147,6 +147,16 @@ export class _HomePageState {
     }
     // What was asked for before the shell opened has mostly come by now.
     if (!userProvider.claimPrefetched()) await userProvider.init();
+  }
+
+  /** Whoever is new on this phone has none of them yet: without the vehicle no street pickup begins. */
+  private readRecords(): void {
+    const failed = (error: unknown) => {
+      this.refused(error);
+      throw error;
+    };
+    void new Reading(this.#page, () => repository.fetchAutoMoto(failed), 10_000);
+    void new Reading(this.#page, () => repository.fetchPrefs(failed), 10_000);
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */

@@ -145,6 +145,18 @@ test('a phone whose driver has to sign in again does not say that it awaits ride
   expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
 });
 
+test('the vehicle of a driver who is new on this phone is asked for until it comes: no street pickup begins without it', async () => {
+  const fetch = vi.fn(async () => Response.json({ type: 'ZEM' })).mockRejectedValue(new TypeError('no network'));
+  vi.stubGlobal('fetch', fetch);
+  read.mockResolvedValue(undefined);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void (await open()).start();
+  await phone.tick(1000);
+  fetch.mockImplementation(async () => Response.json({ type: 'ZEM' }));
+  await phone.tick(20_000);
+  expect((await repository.fetchUserAuto())?.type).toBe('ZEM');
+});
+
 test('a ride that is told after its driver has signed out is kept for nobody', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   let answer!: (found: DemandeCourse) => void;
