@@ -241,7 +241,8 @@ export class _HomeWithoutCourseState {
       userProvider.addRayon(rayon);
       this.myPositionMarker();
     } catch (error) {
-      console.warn(`The search radius stays as it is. ${String(error)}`);
+      console.warn(`The search radius may stay as it is. ${String(error)}`);
+      void userProvider.reloadUserRayon();
     }
   }
 

@@ -143,6 +143,15 @@ it('a radius counts once the platform has taken it', async () => {
   expect([sent().slice(2), userProvider.rayon]).toEqual([[9, 7], 9]);
 });
 
+it('a radius whose reply was lost is the one that the platform has', async () => {
+  await search(7, 1, 30);
+  updateRayon.mockRejectedValue(lost);
+  vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: true, rayon: 8, kidway: undefined });
+  state.increment();
+  await phone.tick(0);
+  expect(userProvider.rayon).toBe(8);
+});
+
 it('a radius that the platform takes after a sign-out leaves the next driver theirs', async () => {
   await search(7, 1, 30);
   let answer!: () => void;
