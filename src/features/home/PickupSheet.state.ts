@@ -126,7 +126,6 @@ export class _PickupSheetState {
     };
     await send(this.#page, pickup, form, {
       failed: this.refused,
-      taken: () => void currentRide.ask(),
       succeeded: (ride, { lieuDepart }) => ride && this.open(ride, Lieu.fromJson(lieuDepart)),
     });
   }

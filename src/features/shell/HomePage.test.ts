@@ -2,13 +2,16 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import { write } from '../../data/store/keys';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
+import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import { AccountValidation, User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
+import { errands } from '../../services/errands/errands';
 import { endedRides } from '../../services/ended-rides';
 import { sendPickupInvoice, sendRideInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
@@ -143,6 +146,19 @@ test('a phone whose driver has to sign in again does not say that it awaits ride
   read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 498));
   await open();
   expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
+});
+
+test('a street pickup that begins only after the phone has closed the app is shown', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  await write('errands', [{ kind: 'rides.pickup', given: { tel: '01' }, id: 'a', driver: 7, since: clock.now() }]);
+  read.mockResolvedValue(undefined);
+  const shell = await open();
+  errands.start();
+  await phone.tick(5000);
+  expect(shell.body).toBe('HomeWithoutCourse');
+  read.mockResolvedValue(DemandeCourse.fromJson({ id: 5, tel: '01' }));
+  await phone.tick(20_000);
+  expect(shell.body).toBe('ClickCollect');
 });
 
 test('the vehicle of a driver who is new on this phone is asked for until it comes: no street pickup begins without it', async () => {

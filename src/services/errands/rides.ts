@@ -6,6 +6,7 @@ import { permissions } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { Lieu } from '../../records/trip';
+import { currentRide } from '../current-ride';
 import { endedRides } from '../ended-rides';
 import { findPosition } from '../position/exact';
 import { session } from '../session';
@@ -29,14 +30,19 @@ export const offerAnswer = kind({
   thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
 });
 
+/** The home screen shows it from then on: the app may have started anew since it was asked for. */
+function begun(ride: DemandeCourse): DemandeCourse {
+  void currentRide.ask();
+  return ride;
+}
 /** Begins where the driver stands, with a passenger from the street. */
 export const pickup = kind({
   name: 'rides.pickup',
-  call: (form: Parameters<typeof repository.createPickup>[0]) => repository.createPickup(form),
+  call: async (form: Parameters<typeof repository.createPickup>[0]) => begun(await repository.createPickup(form)),
   /** The ride with this client that is the driver's current one. */
   async find({ tel }) {
     const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
-    return ride?.id !== undefined && !ride.passager && ride.tel === tel && ride;
+    return ride?.id !== undefined && !ride.passager && ride.tel === tel && begun(ride);
   },
   thing: () => t('Course Vokalo'),
 });
