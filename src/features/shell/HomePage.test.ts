@@ -12,6 +12,7 @@ import { AccountValidation, User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
 import { errands } from '../../services/errands/errands';
+import { offerAnswer, pickup } from '../../services/errands/rides';
 import { endedRides } from '../../services/ended-rides';
 import { sendPickupInvoice, sendRideInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
@@ -148,17 +149,23 @@ test('a phone whose driver has to sign in again does not say that it awaits ride
   expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
 });
 
-test('a street pickup that begins only after the phone has closed the app is shown', async () => {
+test.each([
+  ['a street pickup', pickup.name, { tel: '01' }, {}, 'ClickCollect'],
+  ['an accepted ride', offerAnswer.name, { courseId: 5, accepted: true }, { passager: {} }, 'DetailsCourses'],
+])('%s that begins only after the phone has closed the app is shown', async (_, kind, given, more, screen) => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-  await write('errands', [{ kind: 'rides.pickup', given: { tel: '01' }, id: 'a', driver: 7, since: clock.now() }]);
+  await write('errands', [{ kind, given, id: 'a', driver: 7, since: clock.now() }]);
   read.mockResolvedValue(undefined);
+  const look = vi.spyOn(repository, 'getDemandeCourse').mockResolvedValue(DemandeCourse.fromJson({ id: 5 }));
   const shell = await open();
   errands.start();
   await phone.tick(5000);
   expect(shell.body).toBe('HomeWithoutCourse');
-  read.mockResolvedValue(DemandeCourse.fromJson({ id: 5, tel: '01' }));
+  const begun = DemandeCourse.fromJson({ id: 5, tel: '01', conducteur: { id: 7 }, ...more });
+  read.mockResolvedValue(begun);
+  look.mockResolvedValue(begun);
   await phone.tick(20_000);
-  expect(shell.body).toBe('ClickCollect');
+  expect(shell.body).toBe(screen);
 });
 
 test('the vehicle of a driver who is new on this phone is asked for until it comes: no street pickup begins without it', async () => {

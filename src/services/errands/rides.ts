@@ -19,22 +19,23 @@ export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
 export const isTheirs = (ride: DemandeCourse): boolean =>
   session.signedIn && ride.conducteur !== undefined && !isOurs(ride);
 
+/** The home screen shows it from then on: the app may have started anew since it was asked for. */
+function begun<T>(found: T): T {
+  if (found) void currentRide.ask();
+  return found;
+}
+
 export const offerAnswer = kind({
   name: 'rides.offerAnswer',
   to: ({ courseId }) => courseId,
   call: (given: { courseId: number; accepted: boolean }) => repository.acceptOrRejetDemandeCourse(given),
   async find({ courseId, accepted }) {
-    if (accepted) return isOurs(await repository.getDemandeCourse({ courseId }));
+    if (accepted) return begun(isOurs(await repository.getDemandeCourse({ courseId })));
     return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
   },
   thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
 });
 
-/** The home screen shows it from then on: the app may have started anew since it was asked for. */
-function begun(ride: DemandeCourse): DemandeCourse {
-  void currentRide.ask();
-  return ride;
-}
 /** Begins where the driver stands, with a passenger from the street. */
 export const pickup = kind({
   name: 'rides.pickup',
@@ -42,7 +43,7 @@ export const pickup = kind({
   /** The ride with this client that is the driver's current one. */
   async find({ tel }) {
     const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
-    return ride?.id !== undefined && !ride.passager && ride.tel === tel && begun(ride);
+    return begun(ride?.id !== undefined && !ride.passager && ride.tel === tel && ride);
   },
   thing: () => t('Course Vokalo'),
 });
