@@ -106,10 +106,6 @@ export class UserProvider {
     this.#wasOnline.put(online);
     this.change({ online });
   }
-  /** After a change whose answer was lost: the platform may have heard it all the same. */
-  askForOnline(): void {
-    clock.after(5000, this.#state.renew);
-  }
   getOnlineStatus(): Promise<void> {
     return this.#wasOnline.renew();
   }

@@ -214,11 +214,7 @@ export class _HomeWithoutCourseState {
         closable: false,
         taken: (_, given) => userProvider.setOnline(given.online),
         succeeded: () => new Promise<void>(done => void clock.after(STILL, done)),
-        failed: error => {
-          // Nobody waits for rides in vain: the platform may have heard it all the same.
-          userProvider.askForOnline();
-          orSignInAgain(saying(t('Une erreur est survenue')))(error);
-        },
+        failed: orSignInAgain(saying(t('Une erreur est survenue'))),
       },
     );
   }
