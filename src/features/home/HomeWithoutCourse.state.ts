@@ -77,8 +77,7 @@ export class _HomeWithoutCourseState {
     return profileProvider.autoMoto?.type || undefined;
   }
   private get place(): Place {
-    const { latitude = 0, longitude = 0 } = this.fix ?? appProvider.currentPlace;
-    return { latitude, longitude };
+    return this.fix ?? appProvider.currentPlace;
   }
 
   /** What need not be there before the first picture. */

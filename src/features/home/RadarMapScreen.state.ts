@@ -25,7 +25,7 @@ export class _RadarMapScreenState {
 
   constructor(page: Page<'RadarMapScreen'>) {
     this.#radars = new Reading(page, repository.getListRadar);
-    this.camera = new Camera({ centre: appProvider.place, zoom: ZOOM });
+    this.camera = new Camera({ centre: appProvider.currentPlace, zoom: ZOOM });
     makeAutoObservable(this, { camera: false }, { autoBind: true, deep: false });
     void this.getCurrentLocation();
   }

@@ -49,7 +49,7 @@ export class _MapForAllKidsState {
 
   constructor(page: Page, trip: DriverTrajetcontroller) {
     this.trip = trip;
-    this.camera = new Camera({ centre: appProvider.place, zoom: 12 });
+    this.camera = new Camera({ centre: appProvider.currentPlace, zoom: 12 });
     makeAutoObservable(this, { camera: false, trip: false, fix: observableRef }, { autoBind: true });
     reaction(() => JSON.stringify(this.groups.map(({ at }) => at)), this.look, {
       fireImmediately: true,

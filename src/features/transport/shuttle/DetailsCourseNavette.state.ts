@@ -26,7 +26,7 @@ export class _DetailsCourseNavetteState {
     const [depart, arrivee] = [lieuDepart, lieuArrive].map(place => placeAt(place?.lat, place?.lng));
     this.ride = new Aeroporttrajetcontroller(page);
     this.way = depart && arrivee && new Way(page, () => [depart, arrivee]);
-    this.camera = this.way?.camera ?? new Camera({ centre: depart ?? appProvider.place, zoom: 13 });
+    this.camera = this.way?.camera ?? new Camera({ centre: depart ?? appProvider.currentPlace, zoom: 13 });
     makeAutoObservable(this, { ride: false, way: false, camera: false, currentFix: observableRef }, { autoBind: true });
     if (!this.ride.follower.isOver) sharePosition(page, 'navette', fix => (this.currentFix = fix));
   }
