@@ -2,13 +2,11 @@
 import { when } from 'mobx';
 import { nav } from './navigator';
 import type { Page, Transition } from './page';
-import type { TYPE_OF_START } from '../lib/kinds';
 
 const home = { start: 'INSIDE' } as const;
 
 /** Opens a new home shell, which shows the ride in progress if there is one. A call or a ride offer stays above it. */
-export const goHome = (transition?: Transition, start: TYPE_OF_START = 'INSIDE'): void =>
-  void nav.clearTo('HomePage', { start }, transition);
+export const goHome = (transition?: Transition): void => void nav.clearTo('HomePage', home, transition);
 
 /** The same from a page that has done its work, as soon as nothing lies above it: its driver may have accepted a ride meanwhile. */
 export const goHomeFrom = (page: Page): void =>

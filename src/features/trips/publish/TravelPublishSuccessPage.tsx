@@ -10,7 +10,7 @@ export default observer(() => (
     <Success
       title={t('Félicitations !')}
       text={t('Votre trajet a été publié avec succès')}
-      onHome={() => goHome('instant', 'NOTATION')}
+      onHome={() => goHome('instant')}
     />
   </main>
 ));
