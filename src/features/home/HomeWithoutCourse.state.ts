@@ -10,6 +10,7 @@ import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
 import { openShuttle } from '../../tasks/shuttle';
 import type { Page } from '../../flow/page';
+import { Reading } from '../../flow/reading';
 import { after, every, onReturn } from '../../flow/repeat';
 import { appProvider } from '../../holders/AppProvider';
 import { profileProvider } from '../../holders/ProfileProvider';
@@ -23,6 +24,7 @@ import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
+import type { LieuZone } from '../../records/ride';
 import type { StatisticsDay } from '../../records/statistics';
 import { errands } from '../../services/errands/errands';
 import { onlineSwitch } from '../../services/errands/home';
@@ -48,7 +50,6 @@ export class _HomeWithoutCourseState {
   mapMode: 'position' | 'colleagues' | 'none' = 'position';
   /** Where the driver is; none until the phone has found it. */
   fix: Fix | undefined;
-  zones: Place[] = [];
   colleagues: { at: Place; kind: string }[] = [];
   /** The share of the page's height that the panel takes, as far as anything above it goes along. */
   panel: number = PANEL[0];
@@ -61,20 +62,26 @@ export class _HomeWithoutCourseState {
   /** Whether the map goes along with the driver: not while they look at another place. */
   #follows = true;
   readonly #around = new Latest();
+  readonly #zones: Reading<LieuZone[]>;
   readonly #page: Page<'HomeWithoutCourse'>;
 
   constructor(page: Page<'HomeWithoutCourse'>) {
     this.#page = page;
     this.camera = new Camera({ centre: this.place, zoom: 12 });
+    this.#zones = new Reading(page, () => firstPicture.whenComplete().then(repository.zonesCourses));
     makeAutoObservable(
       this,
-      { camera: false, fix: observableRef, zones: observableRef, colleagues: observableRef, statistics: observableRef },
+      { camera: false, fix: observableRef, colleagues: observableRef, statistics: observableRef },
       { autoBind: true },
     );
   }
 
   get vehicleClass(): string | undefined {
     return profileProvider.autoMoto?.type || undefined;
+  }
+  /** Where rides are asked for. */
+  get zones(): Place[] {
+    return (this.#zones.answer ?? []).flatMap(({ departLat, departLng }) => placeAt(departLat, departLng) ?? []);
   }
   private get place(): Place {
     return this.fix ?? appProvider.currentPlace;
@@ -125,9 +132,7 @@ export class _HomeWithoutCourseState {
     onReturn(this.#page, () => Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]));
     tripsProvider.init();
     void firstPicture.whenComplete().then(() => {
-      if (!this.#page.open) return;
-      void this.getCoursesZones();
-      void tripsProvider.loadTrips();
+      if (this.#page.open) void tripsProvider.loadTrips();
     });
   }
 
@@ -138,15 +143,6 @@ export class _HomeWithoutCourseState {
   }
   private async checkIfZuriEligle(): Promise<void> {
     if (visibility.visible()) await userProvider.checkEligibleVtc();
-  }
-
-  private async getCoursesZones(): Promise<void> {
-    try {
-      const zones = await repository.zonesCourses();
-      this.zones = zones.flatMap(({ departLat, departLng }) => placeAt(departLat, departLng) ?? []);
-    } catch (error) {
-      console.warn(`Erreur lors de la récupération des zones : ${String(error)}`);
-    }
   }
 
   // The map

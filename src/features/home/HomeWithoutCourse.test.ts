@@ -220,6 +220,20 @@ it('a phone whose clock is ahead does not show last night’s figures as those o
   now.mockRestore();
 });
 
+it('the map shows where rides are asked for as soon as the line is back', async () => {
+  vi.spyOn(repository, 'zonesCourses')
+    .mockRejectedValueOnce(lost)
+    .mockResolvedValue([{ departLat: 6.4, departLng: 2.4 }, {}].map(LieuZone.fromJson));
+  void nav.clearTo('HomeWithoutCourse');
+  state = new _HomeWithoutCourseState(nav.top as Page<'HomeWithoutCourse'>);
+  state.start();
+  await phone.tick(0);
+  expect(state.zones).toEqual([]);
+  phone.setOnline(true);
+  await phone.tick(0);
+  expect(state.zones).toEqual([{ latitude: 6.4, longitude: 2.4 }]);
+});
+
 it('the map goes along with the driver until they look elsewhere', async () => {
   phone.moveTo({ latitude: 6.4, longitude: 2.4 });
   state.start();
