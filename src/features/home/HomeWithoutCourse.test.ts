@@ -190,6 +190,18 @@ it('the day’s figures are asked for until they have come', async () => {
   expect([state.statistics?.nbreTotal, statistics.mock.calls.length]).toEqual([3, 3]);
 });
 
+it('a ride that has just ended counts, though the first look at the figures was lost', async () => {
+  const statistics = vi.spyOn(repository, 'getStatisticsDay');
+  statistics.mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 3 }));
+  await userProvider.getStatistiquesDay();
+  state.start();
+  statistics.mockRejectedValueOnce(lost).mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 4 }));
+  await userProvider.init();
+  expect(state.statistics?.nbreTotal).toBe(3);
+  await phone.tick(10_000);
+  expect(state.statistics?.nbreTotal).toBe(4);
+});
+
 it('a new day begins with its own figures, however bad the line is at midnight', async () => {
   const statistics = vi.spyOn(repository, 'getStatisticsDay');
   statistics.mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 18 }));
