@@ -153,10 +153,11 @@ export class _HomePageState {
   private readRecords(): void {
     const failed = (error: unknown) => {
       this.refused(error);
-      throw error;
+      // Any other answer would be the same again.
+      if (error instanceof HttpFailure && error.isLost) throw error;
     };
-    void new Reading(this.#page, () => repository.fetchAutoMoto(failed), 10_000);
-    void new Reading(this.#page, () => repository.fetchPrefs(failed), 10_000);
+    for (const fetch of [repository.fetchAutoMoto, repository.fetchPrefs])
+      void new Reading(this.#page, () => fetch(failed), 30_000);
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */

@@ -176,7 +176,7 @@ test('the vehicle of a driver who is new on this phone is asked for until it com
   void (await open()).start();
   await phone.tick(1000);
   fetch.mockImplementation(async () => Response.json({ type: 'ZEM' }));
-  await phone.tick(20_000);
+  await phone.tick(30_000);
   expect((await repository.fetchUserAuto())?.type).toBe('ZEM');
 });
 
