@@ -1,5 +1,5 @@
 // What a page, or the whole session, asks the platform for again and again. The newest answer counts, what stood there stays
-// until then, and what has failed is asked for again once the network is back.
+// until then, and what was lost on the way is asked for again: after a while, and once the network is back.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { HttpFailure } from '../data/http';
 import { clock } from '../phone/clock';
@@ -15,15 +15,15 @@ export class Reading<T> {
   private isHidden = false;
   readonly #owner: Page | typeof session;
   readonly #ask: () => Promise<T>;
-  readonly #pause: number | undefined;
+  readonly #pause: number;
   #newest = 0;
   #stopWaiting = () => {};
 
   /**
-   * A page asks at once. What the session owns is asked for by whoever needs it, and goes with the driver. With a `pause`, in
-   * ms, it is also asked for again and again until it comes.
+   * A page asks at once. What the session owns is asked for by whoever needs it, and goes with the driver. The `pause` before
+   * it asks again is in ms.
    */
-  constructor(owner: Page | typeof session, ask: () => Promise<T>, pause?: number) {
+  constructor(owner: Page | typeof session, ask: () => Promise<T>, pause = 30_000) {
     this.#owner = owner;
     this.#ask = ask;
     this.#pause = pause;
@@ -93,7 +93,7 @@ export class Reading<T> {
   }
   private wait(isRefused: boolean): void {
     const stops = [connectivity.watch(online => void (online && this.renew()))];
-    if (this.#pause && !isRefused) stops.push(clock.after(this.#pause, this.renew));
+    if (!isRefused) stops.push(clock.after(this.#pause, this.renew));
     this.#stopWaiting = () => stops.forEach(stop => stop());
   }
   private settle(answer: T | undefined, isOutdated = false): void {

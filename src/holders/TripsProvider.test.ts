@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
+import type { SimulatedPhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
 import { AeroportTravel } from '../records/shuttle';
@@ -19,9 +20,10 @@ const refused = new HttpFailure('GET /trips', 404);
 const trip = Travel.fromJson({ id: 1 });
 const ride = DemandeCourse.fromJson({ id: 2 });
 
+let phone: SimulatedPhone;
 let trips: TripsProvider;
 beforeEach(async () => {
-  simulatePhone();
+  phone = simulatePhone();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   trips = new TripsProvider();
   carpool.mockResolvedValue({ trajetConducteur: [trip, trip], trajetPassager: [trip] });
@@ -57,6 +59,14 @@ it('shows what has come while one service is slow, and keeps it when a later rea
   expect(trips).toMatchObject({ totalTrips: 5, hasFailed: true });
   await trips.loadTrips();
   expect(trips.hasFailed).toBe(false);
+});
+
+it('does not hide the next school trip for long when an answer was lost', async () => {
+  school.mockRejectedValueOnce(new HttpFailure('GET /kidway/prochain-voyage'));
+  await trips.loadTrips();
+  expect(trips.school).toBeUndefined();
+  await phone.tick(30_000);
+  expect(trips.school).toBeDefined();
 });
 
 it('forgets what a signed-out driver had planned, also when it comes late', async () => {

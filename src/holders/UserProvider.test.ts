@@ -51,6 +51,16 @@ test('without an answer of the platform what the phone keeps counts', async () =
   expect([userProvider.isOnline, online.mock.calls.length]).toEqual([true, 1]);
 });
 
+test('a driver who is not admitted does not wait for rides because one answer was lost', async () => {
+  await session.start(driver);
+  vi.spyOn(repository, 'eligibleVtc')
+    .mockRejectedValueOnce(new HttpFailure('GET /eligible-vtc'))
+    .mockResolvedValueOnce({ Done: false, date: undefined });
+  await userProvider.init();
+  await phone.tick(30_000);
+  expect(userProvider.done).toBe(false);
+});
+
 test('on a slow line what the phone keeps counts until the platform answers', async () => {
   await session.start(driver);
   await repository.setOnlineStatus(false);

@@ -12,7 +12,7 @@ import { profileProvider } from './ProfileProvider';
 type State = Awaited<ReturnType<typeof repository.checkIfOnline>>;
 
 export class UserProvider {
-  /** Asked for until it comes: online only here, a driver would wait for no rides. */
+  /** Soon again where it does not come: online only here, a driver would wait for no rides. */
   readonly #state = new Reading(session, () => repository.checkIfOnline(), 5000);
   readonly #bounds = new Reading(session, () => repository.bornesDistancesVtc());
   readonly #eligibility = new Reading(session, () => repository.eligibleVtc());

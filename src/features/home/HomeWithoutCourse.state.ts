@@ -102,7 +102,7 @@ export class _HomeWithoutCourseState {
     whenever(() => userProvider.statisticsDay, this.showStatistics);
     // Without the day's figures no street pickup can begin: they are asked for until they come. The app may stay open over
     // night, and a new day has its own.
-    const isDue = () => !userProvider.statisticsDay || this.#day !== today();
+    const isDue = () => this.#day !== today();
     every(this.#page, 10_000, () => isDue() && userProvider.getStatistiquesDay(), { covered: false });
     // A covered page needs no position; it is told the newest one when it comes back.
     during(

@@ -198,7 +198,7 @@ it('a ride that has just ended counts, though the first look at the figures was 
   statistics.mockRejectedValueOnce(lost).mockResolvedValue(StatisticsDay.fromJson({ nbreTotal: 4 }));
   await userProvider.init();
   expect(state.statistics?.nbreTotal).toBe(3);
-  await phone.tick(10_000);
+  await phone.tick(30_000);
   expect(state.statistics?.nbreTotal).toBe(4);
 });
 

@@ -157,7 +157,7 @@ export class _HomePageState {
       if (error instanceof HttpFailure && error.isLost) throw error;
     };
     for (const fetch of [repository.fetchAutoMoto, repository.fetchPrefs])
-      void new Reading(this.#page, () => fetch(failed), 30_000);
+      void new Reading(this.#page, () => fetch(failed));
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */
