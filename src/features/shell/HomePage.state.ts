@@ -6,7 +6,7 @@ import { HttpFailure } from '../../data/http';
 import { wholeAccount } from '../../data/refresh';
 import { repository } from '../../data/repository';
 import { confirm } from '../../flow/dialogs';
-import { goHome, goToSignIn } from '../../flow/home';
+import { goToSignIn } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
@@ -119,12 +119,11 @@ export class _HomePageState {
   }
   private async askForRide(): Promise<void> {
     await currentRide.ask();
-    const { signal } = this.#page;
-    const failure = () => currentRide.failure;
-    // The day's figures are missing too: once the platform can be reached, a new shell asks for everything.
-    const openAnew = () => goHome('instant');
-    if (failure()) when(() => this.isIdle, openAnew, { signal });
-    reaction(failure, error => error !== undefined && this.refused(error), { fireImmediately: true, signal });
+    reaction(
+      () => currentRide.failure,
+      error => error !== undefined && this.refused(error),
+      { fireImmediately: true, signal: this.#page.signal },
+    );
   }
   /** One that has ended stays until its driver has seen how. */
   private showRide(ride: DemandeCourse | null | undefined): void {

@@ -99,6 +99,21 @@ test('the ride in progress is shown as the phone remembers it, until the platfor
   expect((await open()).body).toBe('HomeWithoutCourse');
 });
 
+test('on a bad line the home screen stays under the driver’s finger, and asks for what the account lacks once it knows', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  const lost = new HttpFailure('GET');
+  read.mockRejectedValueOnce(lost).mockResolvedValue(undefined);
+  const validation = vi.spyOn(repository, 'checkAccountValidate').mockRejectedValueOnce(lost);
+  validation.mockResolvedValue(AccountValidation.fromJson({}));
+  const shell = await open();
+  const [home] = nav.pages;
+  void shell.checks.start();
+  await phone.tick(60_000);
+  expect(nav.pages[0]).toBe(home);
+  expect(nav.top?.name).toBe('PreferencesUpdaterPage');
+  validation.mockRestore();
+});
+
 test('a driver whose session has run out signs in again, also when the first question was lost on the road', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   read.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours'));

@@ -66,6 +66,8 @@ export class Checks {
       await userProvider.checkAccountValidate();
     }
     await validated;
+    // On a bad line it may come later.
+    await when(() => !this.#page.open || userProvider.accountValidation !== undefined);
     await this.requestCheckAccount();
   }
 
