@@ -104,7 +104,7 @@ export class Checks {
     if (userDetails) await nav.push('ForceUpdateProfilIdentity', { userDetails }, 'instant');
     else if (auto) await nav.push('ForceUpdateAutoMoto', { auto }, 'instant');
     else await nav.push(missing === 'preferences' ? 'PreferencesUpdaterPage' : 'ImagesRequestPage', {}, 'instant');
-    void this.#reread();
+    if (this.#page.open) void this.#reread();
   }
 
   /** A subscription makes up for an empty wallet. A failure is no matter: the next opening checks again. */
