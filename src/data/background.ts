@@ -2,7 +2,7 @@
 import { createHttp, initHttpClient, request } from './http';
 import type { Http } from './http';
 import { remembered } from './store/remembered';
-import { done, json, mayRepeat, post, put } from './operation';
+import { done, json, often, post, put } from './operation';
 
 /** A client of its own, signed for the stored driver; none when nobody is signed in. */
 export async function backgroundHttp(): Promise<Http | undefined> {
@@ -15,9 +15,9 @@ export interface PositionReport {
   lieu: { latitude: number; longitude: number; nom: ''; headingAccuracy: number };
   type?: string;
 }
-export const positionUpdate = mayRepeat(post('/update-position/without-token', json<PositionReport>(), done));
+export const positionUpdate = often(post('/update-position/without-token', json<PositionReport>(), done));
 
-const internetAccess = mayRepeat(put('/marquer-internet-access', done));
+const internetAccess = often(put('/marquer-internet-access', done));
 
 /** Tells the back end that this phone is reachable; never fails. */
 export async function markUserAsInternet(): Promise<void> {

@@ -78,7 +78,9 @@ export const update: Update = {
         };
         void tell();
         const follow = () =>
-          registration.installing?.addEventListener('statechange', () => clock.after(1000, () => void tell()), { once: true });
+          registration.installing?.addEventListener('statechange', () => clock.after(1000, () => void tell()), {
+            once: true,
+          });
         // One may be on its way already.
         follow();
         registration.addEventListener('updatefound', follow, { signal });

@@ -9,6 +9,7 @@ import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { LieuZone } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
 import { session } from '../../services/session';
 import { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
@@ -137,6 +138,7 @@ it('a radius counts once the platform has taken it', async () => {
   await phone.tick(0);
   expect([sent(), userProvider.rayon]).toEqual([[8, 8], 8]);
   updateRayon.mockResolvedValueOnce().mockRejectedValueOnce(refusal);
+  vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: true, rayon: 9, kidway: undefined });
   state.increment();
   state.decrement();
   await phone.tick(0);
@@ -155,7 +157,7 @@ it('a radius whose reply was lost is the one that the platform has', async () =>
 it('a radius that the platform takes after a sign-out leaves the next driver theirs', async () => {
   await search(7, 1, 30);
   let answer!: () => void;
-  updateRayon.mockReturnValue(new Promise(done => (answer = () => done(DemandeCourse.fromJson({})))));
+  updateRayon.mockReturnValue(new Promise(done => (answer = () => done())));
   state.increment();
   await session.end();
   await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));

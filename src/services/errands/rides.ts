@@ -28,7 +28,10 @@ function begun<T>(found: T): T {
 export const offerAnswer = kind({
   name: 'rides.offerAnswer',
   to: ({ courseId }) => courseId,
-  call: (given: { courseId: number; accepted: boolean }) => repository.acceptOrRejetDemandeCourse(given),
+  async call(given: { courseId: number; accepted: boolean }) {
+    await repository.acceptOrRejetDemandeCourse(given);
+    begun(given.accepted);
+  },
   async find({ courseId, accepted }) {
     if (accepted) return begun(isOurs(await repository.getDemandeCourse({ courseId })));
     return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
