@@ -1,5 +1,4 @@
 // The browser journeys: each worker drives the built app with a simulator of its own (journeys/fixtures.ts).
-import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import type { PlaywrightTestConfig } from '@playwright/test';
 import type { Fixtures } from './journeys/fixtures';
@@ -40,8 +39,7 @@ const ARGUMENTS = [
 
 export default defineConfig({
   testDir: 'journeys',
-  // Each browser keeps more than one core busy.
-  workers: Math.ceil(availableParallelism() * 0.75),
+  workers: '100%',
   fullyParallel: true,
   // Only for what hangs: the app's own time waits for a busy machine (journeys/time.ts).
   timeout: 600_000,

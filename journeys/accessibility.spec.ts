@@ -12,9 +12,10 @@ const BRAND = [['#00983a', '#ffffff']];
 // A text that is still fading in has no colour of its own.
 test.use({ ...allowed, contextOptions: { reducedMotion: 'reduce' } });
 
+const ONLY_FAULTS = { resultTypes: ['violations' as const] };
 async function expectNoFaults(page: Page, name: string): Promise<void> {
   // In this mode no second page opens, which would take the screen's place in front.
-  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode().options(ONLY_FAULTS).analyze();
   const faults = violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.map(({ any, target }) => ({ id, target: target.join(' '), ...any[0]?.data })))

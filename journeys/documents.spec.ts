@@ -2,12 +2,12 @@
 import { createServer } from 'node:http';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { expect, test } from '@playwright/test';
 import type { JSHandle, Page } from '@playwright/test';
 import type * as firestore from 'firebase/firestore';
 import { build } from 'vite';
 import { createDocuments } from '../simulator/documents/documents';
 import type { Documents } from '../simulator/documents/documents';
+import { expect, test } from './fixtures';
 
 type Sdk = typeof firestore & { db: firestore.Firestore; show(query: firestore.Query): void };
 

@@ -23,22 +23,20 @@ interface Releases {
   lose(name: string): Promise<() => Promise<void>>;
 }
 
-const test = base.extend<{ releases: Releases }, { folder: string }>({
-  folder: [
-    // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
-    async ({}, use) => {
-      const folder = await mkdtemp(join(tmpdir(), 'releases-'));
-      await cp('.cache/app', join(folder, 'old'), { recursive: true });
-      await build({
-        logLevel: 'warn',
-        build: { outDir: join(folder, 'new'), emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
-        plugins: [{ name: 'new-text', enforce: 'pre', transform: code => code.replaceAll(WELCOME, NEW_WELCOME) }],
-      });
-      await use(folder);
-      await rm(folder, { recursive: true });
-    },
-    { scope: 'worker' },
-  ],
+// Not for the whole worker: those that have one of their own come last, and start anew.
+const test = base.extend<{ releases: Releases; folder: string }>({
+  // oxlint-disable-next-line no-empty-pattern -- Playwright reads the fixtures that are needed out of this pattern.
+  folder: async ({}, use) => {
+    const folder = await mkdtemp(join(tmpdir(), 'releases-'));
+    await cp('.cache/app', join(folder, 'old'), { recursive: true });
+    await build({
+      logLevel: 'warn',
+      build: { outDir: join(folder, 'new'), emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
+      plugins: [{ name: 'new-text', enforce: 'pre', transform: code => code.replaceAll(WELCOME, NEW_WELCOME) }],
+    });
+    await use(folder);
+    await rm(folder, { recursive: true });
+  },
   releases: async ({ folder }, use) => {
     const dist = join(folder, 'dist');
     const release = async (version: string) => {
@@ -248,6 +246,8 @@ test.describe('during a ride', () => {
     await page.waitForTimeout(500);
     expect(await page.evaluate(() => 'isFirst' in window)).toBe(true);
     await button(page, 'Retour').tap();
+    await greeting(page).waitFor();
+    await pass(page, 4);
     await page.waitForFunction(() => !('isFirst' in window));
     await expect(greeting(page)).toBeVisible();
   });
