@@ -78,3 +78,12 @@ test('the line counts as gone once replies have been missing for two seconds, an
   await phone.tick(1000);
   expect(follower.isLineGone).toBe(false);
 });
+
+test('whoever waits for a new reading goes on when its page closes', async () => {
+  const page = new Page('LandingPage', {});
+  const lost = () => Promise.reject(new HttpFailure('A reading', undefined));
+  const renewed = new RecordFollower(page, record('ENCOURS'), { read: lost, isOver: () => false }).renew();
+  await phone.tick(0);
+  page.end();
+  await expect(renewed).resolves.toBeUndefined();
+});

@@ -84,10 +84,10 @@ export class RecordFollower<T extends object> {
     }
   }
 
-  /** Settles once the record has been read anew, whatever the line does meanwhile. */
+  /** Settles once the record has been read anew, whatever the line does meanwhile, or nobody looks at it any more. */
   async renew(): Promise<void> {
     const asked = this.#asked;
-    if (!(await this.read())) await when(() => this.taken > asked, { signal: this.#page.signal });
+    if (!(await this.read())) await when(() => this.taken > asked || !this.#page.open);
   }
   /** The record as an action has just brought it: readings that left before it no longer count. */
   put(record: T): void {
