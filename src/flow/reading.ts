@@ -12,6 +12,8 @@ export class Reading<T> {
   isAsking = false;
   /** The newest question has brought nothing. */
   isOutdated = false;
+  /** That was the platform's word: it is not asked for again soon. */
+  isRefused = false;
   private isHidden = false;
   readonly #owner: Page | typeof session;
   readonly #ask: () => Promise<T>;
@@ -87,17 +89,17 @@ export class Reading<T> {
       if (!isNewest()) return;
       // One that was asked before may still bring something.
       this.#newest--;
-      this.settle(rest(), true);
-      this.wait(error instanceof HttpFailure && !error.isLost);
+      this.settle(rest(), true, error instanceof HttpFailure && !error.isLost);
+      this.wait();
     }
   }
-  private wait(isRefused: boolean): void {
+  private wait(): void {
     const stops = [connectivity.watch(online => void (online && this.renew()))];
-    if (!isRefused) stops.push(clock.after(this.#pause, this.renew));
+    if (!this.isRefused) stops.push(clock.after(this.#pause, this.renew));
     this.#stopWaiting = () => stops.forEach(stop => stop());
   }
-  private settle(answer: T | undefined, isOutdated = false): void {
+  private settle(answer: T | undefined, isOutdated = false, isRefused = false): void {
     this.#stopWaiting();
-    Object.assign(this, { answer, isOutdated, isAsking: false, isHidden: false });
+    Object.assign(this, { answer, isOutdated, isRefused, isAsking: false, isHidden: false });
   }
 }

@@ -3,7 +3,7 @@ import { AccountValidation, AutoMoto, Permis, Preferences, RResponse } from '../
 import { flag, required, whole } from '../../records/codec';
 import { Parrainage } from '../../records/money';
 import { Assurance, UserDetailsObject } from '../../records/statistics';
-import { done, form, get, json, many, members, object, one, post, put, repeatable, within, often } from '../operation';
+import { done, form, get, json, many, members, object, often, one, post, put, repeatable, within } from '../operation';
 
 export interface VehicleForm {
   autoMotoName: string;

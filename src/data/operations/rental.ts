@@ -7,7 +7,7 @@ import {
   OneVehiculeResponse,
   OwnerReservation,
 } from '../../records/rental';
-import { done, form, get, json, many, one, post, put, within, often } from '../operation';
+import { done, form, get, json, many, often, one, post, put, within } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {

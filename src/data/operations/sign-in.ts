@@ -2,7 +2,7 @@
 import { User } from '../../records/account';
 import { flag, RecordError, required } from '../../records/codec';
 import { createClient } from '../http';
-import { done, json, members, post, repeatable, often } from '../operation';
+import { done, json, members, often, post, repeatable } from '../operation';
 import type { Result } from '../operation';
 
 /** A phone number and its dialling code with "+". */

@@ -31,12 +31,15 @@ test('what the line holds back is asked for again, and what the platform refuses
   read.mockRejectedValueOnce(lost);
   ask.mockRejectedValueOnce(lost).mockResolvedValueOnce({ statut: 'ATTENTE' });
   const { ride, status } = new _RideOfferState(nav.top!, 3);
+  await phone.tick(0);
+  expect([ride.hasFailed, ride.isRefused, status.isRefused]).toEqual([true, false, false]);
   await phone.tick(7000);
   expect([ride.answer?.id, status.answer]).toEqual([3, 'ATTENTE']);
   read.mockReset().mockRejectedValue(new HttpFailure('GET /one-course', 404));
   const refused = new _RideOfferState(nav.top!, 3);
   await phone.tick(7000);
-  expect([read.mock.calls.length, refused.ride.answer, refused.ride.isComing]).toEqual([1, undefined, false]);
+  const { answer, isComing, isRefused } = refused.ride;
+  expect([read.mock.calls.length, answer, isComing, isRefused]).toEqual([1, undefined, false, true]);
 });
 
 /** What the platform says of the ride from now on; nothing when it cannot be reached. */

@@ -13,7 +13,8 @@ import { _RideOfferState } from './RideOffer.state';
 
 export const RideOffer = observer(({ course }: { course: number }) => {
   const { ride, status, accept, decline, open } = useOwnState(_RideOfferState, usePage(), course);
-  if (!ride.answer) return ride.isComing && <Block height={120} />;
+  // On a bad line it still comes.
+  if (!ride.answer) return !ride.isRefused && <Block height={120} />;
   const { lieuDepart, lieuArrive, arriveeLat: latitude, arriveeLng: longitude } = ride.answer;
   return (
     <>
@@ -23,7 +24,7 @@ export const RideOffer = observer(({ course }: { course: number }) => {
         arriveePlace={lieuArrive}
         onOpen={() => openLink(createCoordinatesUrl({ latitude, longitude }, lieuArrive))}
       />
-      {status.isComing && <Block height={50} />}
+      {status.answer === undefined && !status.isRefused && <Block height={50} />}
       {status.answer === 'ATTENTE' && (
         <div className={css.buttons}>
           <Button look="danger" onClick={() => void decline()}>
