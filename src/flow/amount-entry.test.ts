@@ -20,11 +20,15 @@ test('the mark follows the amount, or stays where the last tap was', () => {
   expect(shown(staying)).toEqual(['2000', 2000, 2000]);
 });
 
-test('only whole francs are an amount', () => {
+test.each([
+  ['1 500 F', 1500],
+  ['1.500', 1500],
+  ['1500,00 FCFA', 1500],
+  ['12,500.5', 12_500],
+  ['', 0],
+  ['99999999999999999999', 0],
+])('"%s" is %i francs, also when it is pasted', (text, francs) => {
   const entry = new AmountEntry({ presets });
-  const amounts = ['1 500 F', '', '99999999999999999999'].map(text => {
-    entry.entry.type(text);
-    return entry.amount;
-  });
-  expect(amounts).toEqual([1500, 0, 0]);
+  entry.entry.type(text);
+  expect(entry.amount).toBe(francs);
 });

@@ -1,5 +1,6 @@
 // An amount of money that the driver types, or takes from a few usual ones.
 import { makeAutoObservable } from 'mobx';
+import { francsIn } from '../lib/formats';
 import { Entry } from './entry';
 
 interface Rules {
@@ -9,7 +10,7 @@ interface Rules {
 }
 
 export class AmountEntry {
-  readonly entry = new Entry({ format: text => text.replace(/\D/g, '') });
+  readonly entry = new Entry({ format: francsIn });
   readonly presets: readonly number[];
   readonly #follows: boolean;
   private picked: number | undefined;

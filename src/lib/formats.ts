@@ -80,6 +80,8 @@ export const realText = (value: number): string => (Number.isInteger(value) ? `$
 export const roundAmount = (amount: number): number => Math.round(amount * 100) / 100;
 /** "581.67 fcfa" */
 export const fcfa = (amount: number): string => `${roundAmount(amount)} fcfa`;
+/** The whole francs of an amount as people write or paste it, in plain digits: "1 500,00 FCFA" and "1.500" give "1500". */
+export const francsIn = (text: string): string => text.replace(/[.,]\d{1,2}(?=\D*$)/, '').replace(/\D/g, '');
 
 /** "1 siège" or "3 sièges" */
 export const seatsText = (count: number): string => `${count} ${count > 1 ? t('sièges') : t('siège')}`;

@@ -12,13 +12,14 @@ import { tellingTranslated } from '../../flow/translated-failure';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { userProvider } from '../../holders/UserProvider';
 import { CapitalizeFirstLetterFormatter } from '../../lib/capitalize';
+import { francsIn } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { keyOf } from '../../services/errands/errands';
 import { offer } from '../../services/errands/rental';
 
 const price = () =>
   new Entry({
-    format: text => text.replace(/\D/g, ''),
+    format: francsIn,
     check(text) {
       const amount = Number(text);
       if (!text || !Number.isSafeInteger(amount)) return t('Veuillez indiquer une valeur.');

@@ -7,14 +7,15 @@ import { Entry } from '../../../flow/entry';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { answerRequest } from '../../../tasks/rental-answer';
+import { francsIn } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { rentalState } from '../../../services/errands/rental';
 
-/** "35 000" and "35000,0" are numbers, too. */
-const amountOf = (text: unknown): number | undefined => {
-  const written = String(text ?? '').replace(/\s/g, '');
-  const amount = written ? Number(written.replace(',', '.')) : NaN;
-  return Number.isFinite(amount) ? amount : undefined;
+/** None for words, and for less than nothing. */
+const amountOf = (written: unknown): number | undefined => {
+  const text = String(written ?? '');
+  const francs = francsIn(text);
+  return francs && !text.includes('-') ? Number(francs) : undefined;
 };
 
 export class _RentalRequestState {

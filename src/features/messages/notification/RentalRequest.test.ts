@@ -38,6 +38,8 @@ test.each([
   [35000, 'beaucoup', undefined],
   [0, '', undefined],
   ['0', '0', 0],
+  [0, '35.000', 35000],
+  ['35000,0', '1 035.000,00', 1_035_000],
   [0, '-1', undefined],
 ])('a vehicle for %j at the offer %j goes for %j', async (cost, offer, prix) => {
   send.mockClear();
