@@ -92,12 +92,18 @@ test('a shop that is left and opened anew does not spend the points a second tim
 });
 
 test.each([
-  ['has not arrived', [1], 'Une erreur est survenue. Veuillez réessayer.'],
-  ['has arrived', [1, 2], 'Échange effectué avec succès !'],
-])('an exchange without a reply that %s', async (_, exchanges, text) => {
-  const of = (ids: number[]) => ids.map(id => HistoriqueLotGamification.fromJson({ id, lot: { id: 1 } }));
-  had.mockResolvedValueOnce(of([1])).mockResolvedValueOnce(of(exchanges));
-  send.mockRejectedValueOnce(new HttpFailure('PUT /echanger-point-lot'));
+  ['has not arrived', 1, 0, 'Une erreur est survenue. Veuillez réessayer.'],
+  ['has arrived', 1, 1, 'Échange effectué avec succès !'],
+  ['stands at the end of a long history', 40, 1, 'Échange effectué avec succès !'],
+])('an exchange without a reply that %s', async (_, before, more, text) => {
+  let count = before;
+  const all = () =>
+    Array.from({ length: count }, (_, id) => HistoriqueLotGamification.fromJson({ id, lot: { id: 1 } }));
+  had.mockImplementation(async ({ page }) => all().slice((Number(page) - 1) * 20, Number(page) * 20));
+  send.mockImplementationOnce(async () => {
+    count += more;
+    throw new HttpFailure('PUT /echanger-point-lot');
+  });
   void state.exchange(vest);
   await phone.tick(10);
   expect([messages.current?.text, readFigures.mock.calls.length]).toEqual([text, 1]);

@@ -3,10 +3,14 @@ import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
 import { kind } from './kind';
 
-/** The newest exchanges for a prize. */
+/** All exchanges for a prize: the newest may stand on any page. */
 async function exchangesOf(prize: number): Promise<unknown[]> {
-  const exchanges = await repository.getHistoriqueForLotGamification({ page: 1 });
-  return exchanges.filter(({ lot }) => lot?.id === prize).map(({ id }) => id);
+  const prizes = new Map<unknown, number | undefined>();
+  for (let page = 1, before = -1; prizes.size > before; page++) {
+    before = prizes.size;
+    for (const { id, lot } of await repository.getHistoriqueForLotGamification({ page })) prizes.set(id, lot?.id);
+  }
+  return [...prizes.keys()].filter(id => prizes.get(id) === prize);
 }
 
 export const exchange = kind({
