@@ -29,7 +29,9 @@ test('the time of a line is that of the phone', () => {
 test('only a line that cannot be read is left out', () => {
   const warned = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const date = '2024-03-04T10:00:00Z';
-  const lines: Json[] = [{ id: 1, date }, { id: 2 }, { id: 3, date: 'hier' }, { id: 'x', date }, 'x', { id: 4, date }];
+  // The trip that it is about cannot be read, but the money has moved.
+  const ofTrip = { id: 4, date, trajet: { id: 9, prix: '1500' } };
+  const lines: Json[] = [{ id: 1, date }, { id: 2 }, { id: 3, date: 'hier' }, { id: 'x', date }, 'x', ofTrip];
   expect(lines.flatMap(readLine).map(({ id }) => id)).toEqual([1, 4]);
   expect(warned).toHaveBeenCalledTimes(4);
 });

@@ -13,7 +13,8 @@ export interface Line extends Transaction {
 export function readLine(line: Json): Line[] {
   const date = isObject(line) && typeof line.date === 'string' && Stamp.parse(line.date);
   try {
-    if (date) return [{ ...Transaction.fromJson(line), date }];
+    // The trip that it is about is shown nowhere, and need not be readable.
+    if (date) return [{ ...Transaction.fromJson({ ...line, trajet: null, reservation: null }), date }];
     console.warn('A line of the wallet without a date was left out.');
   } catch (error) {
     console.warn(`A line of the wallet was left out. ${String(error)}`);
