@@ -188,6 +188,17 @@ test('T-Money: the driver waits for the operator, or leaves and is not called ba
   await expect(transfers).toBeVisible();
 });
 
+test('money that comes after the phone has closed the app shows up by itself', async ({ page, simulator }) => {
+  await simulator.wallet.set({ balance: 1000 });
+  await signIn(page, '/wallet');
+  await button(await openTopUp(page, 'T-Money', '500'), 'Recharger').tap();
+  await expect.poll(() => simulator.wallet.waiting()).toHaveLength(1);
+  await page.goto('/wallet');
+  await expect(balance(page)).toContainText('1000');
+  await pass(page, 25);
+  await expect(balance(page)).toContainText('1500');
+});
+
 test.describe('by card', () => {
   const BEGIN = '/wallet/credit/stripe';
   const END = '/wallet/credit/stripe-update';

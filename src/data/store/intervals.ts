@@ -1,4 +1,4 @@
-// What may happen only now and then: uploads of the position, and the reminder of a low wallet.
+// What hangs on how long ago something was: uploads of the position, the reminder of a low wallet, money on its way into it.
 import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { read, write } from './keys';
@@ -28,4 +28,8 @@ export const intervals = {
   saveCreditWalletReminDate: () => write('credit_wallet_remin', Stamp.local().addDays(4).toIso().replace('T', ' ')),
   fetchCreditWalletReminDate,
   checkCreditWalletReminDate: async () => isReminderDue(await fetchCreditWalletReminDate()),
+
+  /** A driver who pays by phone has yet to type their PIN, for which the phone may close the app. */
+  awaitMoney: () => write('money_awaited', clock.now()),
+  isMoneyAwaited: async () => Math.abs(clock.now() - ((await read('money_awaited')) ?? 0)) < 300_000,
 };

@@ -167,6 +167,8 @@ const DatabaseConstants = {
   is_overlay_explained: flag,
   /** A local date-time. */
   credit_wallet_remin: text,
+  /** When the driver has last sent money to their wallet, in milliseconds since the epoch. */
+  money_awaited: whole,
 
   // Nothing writes them; signing out clears them all the same.
   stats: text,

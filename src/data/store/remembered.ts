@@ -24,6 +24,7 @@ const sessionKeys = [
   'typed',
   // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
   'credit_wallet_remin',
+  'money_awaited',
 ] satisfies Key[];
 const signInKeys = ['tel_driver', 'codeContry_driver', 'pwd_driver', 'keyEnc_driver'] satisfies Key[];
 

@@ -160,6 +160,16 @@ test.each<[balance: number, minimum: number, due: boolean, low: boolean]>([
   expect(isWalletLow(balance, minimum, due)).toBe(low);
 });
 
+test('nobody is asked to pay again while what they have just paid is on its way, though the app was closed since', async () => {
+  answer({});
+  purse(-300);
+  expect((await open()).lowBalance).toBe(-300);
+  await repository.awaitMoney();
+  expect((await open()).lowBalance).toBeUndefined();
+  await phone.tick(300_000);
+  expect((await open()).lowBalance).toBe(-300);
+});
+
 test('a subscription spares the reminder, and putting it off holds for the shell that opens then', async () => {
   answer({});
   purse(300);

@@ -112,6 +112,7 @@ export class Checks {
     await this.inFront();
     if (this.#page.needs.reminded || !this.#page.open) return;
     try {
+      if (await repository.isMoneyAwaited()) return;
       if ((await repository.haveAbonnementValide()).abonnement_actif) return;
       const { wallet, solde_minimum } = await repository.getUserWallet();
       if (!wallet) return;

@@ -1,6 +1,7 @@
 // Tops up the wallet: by which way, with how much, and one payment at a time.
 import { makeAutoObservable, observableRef } from 'mobx';
 import { HttpFailure } from '../../data/http';
+import { repository } from '../../data/repository';
 import { act, isActing } from '../../flow/act';
 import { AmountEntry } from '../../flow/amount-entry';
 import { wait } from '../../flow/dialogs';
@@ -21,12 +22,12 @@ import type { TopUp } from '../../services/errands/wallet';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { CardSheetState } from './CardSheet.state';
-import { awaitMoney } from './Wallet.state';
 import { wayOf } from './ways';
 import type { Way } from './ways';
 
 /** Only named: the platform decides what it refuses. */
 export const MINIMUM = 500;
+const awaitMoney = () => void repository.awaitMoney().catch(console.warn);
 const tellNotReady = () => showMessage(t('Une erreur est survenue lors de la création de la requête'));
 /** Why a card cannot be typed: the platform has begun no payment, or the vendor does not answer. */
 const tellCardFailure = (error: unknown) => {

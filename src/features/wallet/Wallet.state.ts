@@ -18,10 +18,6 @@ async function ask(): Promise<WalletResponse> {
   return repository.getUserWallet();
 }
 
-/** Until when money may still come in, in ms since 1970: a driver who pays by phone has yet to type their PIN. */
-let awaitedUntil = 0;
-export const awaitMoney = (): void => void (awaitedUntil = clock.now() + 300_000);
-
 export class _WalletState {
   readonly reading: Reading<WalletResponse>;
 
@@ -29,7 +25,7 @@ export class _WalletState {
     this.reading = new Reading(page, ask);
     makeAutoObservable(this, { reading: false }, { autoBind: true });
     const { renew } = this.reading;
-    every(page, 5000, () => clock.now() < awaitedUntil && renew(), { covered: false });
+    every(page, 5000, async () => (await repository.isMoneyAwaited()) && renew(), { covered: false });
     const { signal } = page;
     reaction(
       () => checkInternetProvider.isConnected,
