@@ -22,6 +22,7 @@ import type { TopUp } from '../../services/errands/wallet';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { CardSheetState } from './CardSheet.state';
+import { beginCheckout } from './checkout';
 import { wayOf } from './ways';
 import type { Way } from './ways';
 
@@ -96,28 +97,38 @@ export class _CreditWalletState {
     const body = { ...this.#topUp, ...this.#payer };
     if (way === 'momo') return void this.#pay({ way, ...body });
     const country = findCountry(session.user?.indicatifTel?.replace('+', '') || HOME_CODE)?.isoCode.toLowerCase();
-    if (country) void this.#pay({ way, ...body, montantAvecTaux: body.montant, country });
+    if (country) void this.#payAtCheckout({ ...body, montantAvecTaux: body.montant, country });
+  }
+
+  /** No money moves before the driver pays there: an answer that was lost, or comes too late, is no loss. */
+  async #payAtCheckout(order: Parameters<typeof beginCheckout>[0]): Promise<void> {
+    const page = this.#page;
+    const failed = saying(t('Échec de la transaction.'));
+    const checkout = await act(page, 'checkout', () => beginCheckout(order), { givesUp: true, failed });
+    if (!checkout) return;
+    awaitMoney();
+    await nav.push('Fedapay', { url: checkout.answer });
+    // They may have taken their time.
+    awaitMoney();
+    nav.close(page);
   }
 
   async #pay(order: TopUp): Promise<void> {
-    const page = this.#page;
     awaitMoney();
-    await send(page, topUp, order, {
+    await send(this.#page, topUp, order, {
       failed: saying(t('Échec de la transaction.')),
-      succeeded: url => void this.#goOn(order, url),
+      succeeded: () => this.#goOn(order),
     });
   }
-  async #goOn({ way, montant: amount }: TopUp, checkout: string | undefined): Promise<void> {
+  #goOn({ way, montant: amount }: TopUp): void {
     const page = this.#page;
     if (way === 'momo') return void nav.replace(page, 'CreditWalletSuccess', { amount });
-    if (checkout) await nav.push('Fedapay', { url: checkout });
-    else {
-      // The operator asks the driver on the phone, which takes a while.
-      const hide = wait(page, t('Veuillez patienter...'), true);
-      await new Promise<void>(done => after(page, 30_000, done));
+    // The operator asks the driver on the phone, which takes a while.
+    const hide = wait(page, t('Veuillez patienter...'), true);
+    after(page, 30_000, () => {
       hide();
-    }
-    nav.close(page);
+      nav.close(page);
+    });
   }
 
   #payByCard = async (): Promise<void> => {

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { goToSignIn } from '../../flow/home';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { userCreditProvider } from '../../holders/UserCreditProvider';
 import { cardVendor } from '../../phone/card-vendor';
 import { lock } from '../../phone/lock';
 import { simulatePhone } from '../../phone/simulated';
@@ -133,4 +135,19 @@ test('a card payment that a ride cuts off before the card is typed does not stay
   void nav.clearTo('HomePage', { start: 'INSIDE' });
   begin();
   await vi.waitFor(() => expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['ERROR']));
+});
+
+test('a checkout that does not come has moved no money: the driver pays in another way without a question', async () => {
+  vi.spyOn(repository, 'creditWalletByFedaPay').mockRejectedValueOnce(new HttpFailure('POST /x', 503));
+  const momo = vi.spyOn(repository, 'creditWalletByMoMo').mockResolvedValue({ status: 200 });
+  const state = openTopUp();
+  for (const way of ['fedapay', 'momo'] as const) {
+    state.choose(way);
+    state.begin();
+    userCreditProvider.phone.number.type('0161000001');
+    state.confirmNumber();
+    await phone.tick(0);
+    if (way === 'fedapay') expect(messages.current?.text).toBe('Échec de la transaction.');
+  }
+  expect([momo.mock.calls.length, nav.top!.name]).toEqual([1, 'CreditWalletSuccess']);
 });
