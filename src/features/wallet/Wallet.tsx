@@ -79,7 +79,7 @@ const Content = observer(({ state }: Props) => {
   return (
     <>
       <section className={css.balance} aria-label={t('Solde')}>
-        <p>{t('Solde')}</p>
+        <p>{reading.isOutdated ? t('Dernier solde connu') : t('Solde')}</p>
         <strong>
           {wallet.solde} <small>fcfa</small>
         </strong>

@@ -3,6 +3,7 @@
 export const wallet = {
   // The wallet
   Solde: 'Balance',
+  'Dernier solde connu': 'Last known balance',
   Retirer: 'Withdraw',
   'Aucune transaction': 'No transactions',
   'Aller à la fin': 'Go to the end',
