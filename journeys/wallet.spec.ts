@@ -181,8 +181,6 @@ test('T-Money: the driver waits for the operator, or leaves and is not called ba
   await pay();
   await dialog.waitFor();
   await pressBack(page);
-  await expect(dialog).toHaveCount(0);
-  await button(screen(page, 'CreditWallet'), 'Retour').tap();
   await expect(balance(page)).toBeVisible();
   await button(screen(page, 'Wallet'), 'Retour').tap();
   await openMenu('Virements');

@@ -123,12 +123,10 @@ export class _CreditWalletState {
   #goOn({ way, montant: amount }: TopUp): void {
     const page = this.#page;
     if (way === 'momo') return void nav.replace(page, 'CreditWalletSuccess', { amount });
-    // The operator asks the driver on the phone, which takes a while.
-    const hide = wait(page, t('Veuillez patienter...'), true);
-    after(page, 30_000, () => {
-      hide();
-      nav.close(page);
-    });
+    // The operator asks the driver on the phone, which takes a while. Another "Recharger" would have them pay twice.
+    const leave = () => nav.close(page);
+    wait(page, t('Veuillez patienter...'), leave);
+    after(page, 30_000, leave);
   }
 
   #payByCard = async (): Promise<void> => {

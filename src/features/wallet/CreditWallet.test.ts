@@ -151,3 +151,15 @@ test('a checkout that does not come has moved no money: the driver pays in anoth
   }
   expect([momo.mock.calls.length, nav.top!.name]).toEqual([1, 'CreditWalletSuccess']);
 });
+
+test('whoever does not wait for the operator is not led back to a form that would pay a second time', async () => {
+  const tmoney = vi.spyOn(repository, 'creditWalletByTmoney').mockResolvedValue({ result: { status: 'PENDING' } });
+  const state = openTopUp();
+  state.choose('tmoney');
+  state.begin();
+  await phone.tick(0);
+  nav.back();
+  if (nav.top!.name === 'CreditWallet') state.begin();
+  await phone.tick(0);
+  expect([tmoney.mock.calls.length, nav.top!.name]).toEqual([1, 'Wallet']);
+});
