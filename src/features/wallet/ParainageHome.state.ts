@@ -35,7 +35,7 @@ export class _ParainageHomeState {
     this.gift = new Reading(page, repository.getParrainageGift, 10_000);
     this.chats = new Reading(page, () => once(queries.chats(session.user?.id ?? 0)));
     makeAutoObservable(this, { parrainage: false, gift: false, chats: false }, { autoBind: true });
-    onReturn(page, () => Promise.all([this.parrainage.load(), this.chats.load()]));
+    onReturn(page, () => Promise.all([this.parrainage.renew(), this.chats.renew()]));
   }
 
   copy(): void {

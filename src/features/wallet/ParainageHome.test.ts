@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
+import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { Parrainage } from '../../records/money';
@@ -46,4 +48,16 @@ test('an invitation names only an active code, and the rewards are asked for unt
   await phone.tick(0);
   expect(phone.copied[0]).toContain('*Utilise mon code* : ABC \n\n');
   expect(messages.current?.text).toBe('Texte copié. Collez-le dans un message.');
+});
+
+test('a driver who comes back on a bad line still has their code in view', async () => {
+  const parrainage = vi.spyOn(repository, 'getParrainCode').mockResolvedValue(Parrainage.fromJson({ code: 'ABC' }));
+  void nav.restart('ParainageHome');
+  const state = new _ParainageHomeState(nav.top!);
+  void nav.push('AlertFraud');
+  await phone.tick(0);
+  parrainage.mockRejectedValueOnce(new HttpFailure('GET /parrain/code'));
+  nav.back();
+  await phone.tick(0);
+  expect(state.parrainage).toMatchObject({ isOutdated: true, answer: { code: 'ABC' } });
 });
