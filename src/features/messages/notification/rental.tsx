@@ -46,7 +46,15 @@ interface Asked extends Props {
 
 const Answer = observer(({ state, isOut }: Asked) => (
   <>
-    {isOut && <Field entry={state.offer} label={t('Soumettez une offre')} inputMode="decimal" autoComplete="off" />}
+    {isOut && (
+      <Field
+        entry={state.offer}
+        label={t('Soumettez une offre')}
+        placeholder={t('Prix journalier')}
+        inputMode="decimal"
+        autoComplete="off"
+      />
+    )}
     <div className={css.buttons}>
       <Button onClick={() => void (isOut ? state.acceptAtOffer() : state.accept())}>
         {isOut ? t('Valider') : t('Accepter')}
