@@ -19,8 +19,11 @@ export const answerRequest = (page: Page, given: Answer, { accepted, refused, ta
   send(page, answer, given, {
     failed: saying(t('Une erreur est survenue.'), 409),
     taken,
-    succeeded: (which, { action }) => {
+    succeeded: (which, { action, prix: price }) => {
       if (which === 'other') void showMessage(t('Vous avez déjà répondu à cette demande.'));
+      // An earlier answer counts, of which nobody knew whether it had arrived.
+      else if (price !== undefined && price !== given.prix)
+        void showMessage(t('Demande acceptée : {price} FCFA/jour.', { price }), 'warning', 5);
       else if (action === 1) void showMessage(t('Demande acceptée.'), accepted);
       else void showMessage(t('Demande rejetée.'), refused);
     },

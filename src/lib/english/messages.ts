@@ -67,6 +67,7 @@ export const messages = {
   'Voir le profil': 'See the profile',
   'Soumettez une offre': 'Make an offer',
   'Demande acceptée.': 'Request accepted.',
+  'Demande acceptée : {price} FCFA/jour.': 'Request accepted: {price} FCFA a day.',
   'Demande rejetée.': 'Request refused.',
   'Vous avez déjà répondu à cette demande.': 'You have already answered this request.',
   'Veuillez soumettre une offre supérieur à {cost}.': 'Please make an offer above {cost}.',
