@@ -2,9 +2,13 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
+import { write } from '../data/store/keys';
+import { clock } from '../phone/clock';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, AutoMoto, User } from '../records/account';
 import { StatisticsDay } from '../records/statistics';
+import { errands } from '../services/errands/errands';
+import { onlineSwitch } from '../services/errands/home';
 import { session } from '../services/session';
 import { profileProvider } from './ProfileProvider';
 import { userProvider } from './UserProvider';
@@ -159,6 +163,22 @@ test('an older answer never takes the place of the newest figures of the day, bu
   answers[2]!(points(500));
   await late;
   expect(userProvider.statisticsDay?.point_total).toBe(500);
+});
+
+test('a switch that has arrived only after the phone had closed the app shows at its new end', async () => {
+  const state = { rayon: 5, kidway: 'NONE' };
+  online.mockResolvedValue({ online: false, ...state });
+  await session.start(driver);
+  await write('errands', [
+    { kind: onlineSwitch.name, given: { online: true }, id: 'a', driver: 7, since: clock.now() },
+  ]);
+  await userProvider.init();
+  errands.start();
+  await phone.tick(5000);
+  expect(userProvider.isOnline).toBe(false);
+  online.mockResolvedValue({ online: true, ...state });
+  await phone.tick(15_000);
+  expect(userProvider.isOnline).toBe(true);
 });
 
 test('what the driver has completed stays so until the session ends, whatever the platform still says', async () => {

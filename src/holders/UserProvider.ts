@@ -6,6 +6,7 @@ import { clock } from '../phone/clock';
 import type { AccountValidation, AutoMoto, User } from '../records/account';
 import type { StatisticsDay } from '../records/statistics';
 import { Lieu } from '../records/trip';
+import { onlineSwitch } from '../services/errands/home';
 import { session } from '../services/session';
 import { profileProvider } from './ProfileProvider';
 
@@ -29,6 +30,7 @@ export class UserProvider {
   constructor() {
     makeAutoObservable<this, 'completed'>(this, { completed: observableRef }, { autoBind: true });
     session.whenEnding(() => (this.completed = {}));
+    onlineSwitch.taken = ({ online }) => this.setOnline(online);
     reaction(
       () => this.isOnline,
       online => online !== undefined && void repository.setOnlineStatus(online),

@@ -57,18 +57,14 @@ test('only the newest answer counts, and the platform is asked until it gives on
   expect([currentRide.failure, currentRide.isConfirmed, currentRide.ride?.id]).toEqual([undefined, true, 7]);
 });
 
-test.each([
-  ['has gone back to the platform', { statut: 'ATTENTE' }],
-  ['another driver has taken over', { statut: 'ACCEPTEE', conducteur: { id: 8 } }],
-  ['has ended', { statut: 'TERMINEE', conducteur: { id: 7 } }],
-])('a ride that %s is no longer current, and the phone does not keep it', async (_, now) => {
+test('a ride that has ended is no longer current, and the phone does not keep it', async () => {
   // It is accepted as it was offered, and read with its driver from then on.
   for (const ride of [{ statut: 'ATTENTE' }, { statut: 'ACCEPTEE', conducteur: { id: 7 } }]) {
     follow(ride);
     expect(currentRide.ride).toMatchObject(ride);
     expect(await repository.fetchCurrentRide()).toMatchObject(ride);
   }
-  follow(now);
+  follow({ statut: 'TERMINEE', conducteur: { id: 7 } });
   expect(currentRide.ride).toBeNull();
   expect(await repository.fetchCurrentRide()).toBeUndefined();
 });
@@ -84,6 +80,17 @@ test('a ride that has ended does not come back with an answer that left before',
   await phone.tick(0);
   expect(currentRide.ride).toBeNull();
   expect(await repository.fetchCurrentRide()).toBeUndefined();
+});
+
+test('a ride that has begun is not forgotten with an answer that left before', async () => {
+  let answer!: (ride?: DemandeCourse) => void;
+  ask.mockReturnValueOnce(new Promise(done => (answer = done)));
+  void currentRide.ask();
+  await phone.tick(0);
+  follow({ statut: 'ATTENTE' });
+  answer();
+  await phone.tick(0);
+  expect([currentRide.ride?.id, (await repository.fetchCurrentRide())?.id]).toEqual([12, 12]);
 });
 
 test('a planned ride is one that the phone knows after a restart once its driver is there', async () => {

@@ -70,20 +70,23 @@ class CurrentRide {
   }
 
   /**
-   * A ride has changed: it is current while it goes on with this driver. One planned for later is from their arrival on, or once
+   * A ride of the driver's has changed: it is current while it goes on. One planned for later is from their arrival on, or once
    * the platform says so.
    */
   follow(ride: DemandeCourse): void {
     const isCurrent = this.ride?.id === ride.id;
-    const driver = ride.conducteur?.id;
-    // Without one it may just have been accepted, or has gone back to the platform.
-    const isOurs = driver === undefined ? !(isCurrent && this.ride?.conducteur) : driver === session.user?.id;
-    const isOver = !isOurs || ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE';
+    if (ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') return this.end(ride.id);
     const isForLater = ride.planifier && !ride.debutAttente;
-    if (!isCurrent && (isOver || isForLater)) return;
-    this.keep(isOver ? undefined : ride);
-    // An answer that is on its way may have left before the end: the next home screen asks anew.
-    if (isOver) this.#asked = {};
+    if (isCurrent || !isForLater) this.change(ride);
+  }
+  /** It is no longer the driver's, also where no reading gets through to say so. */
+  end(id: number | undefined): void {
+    if (this.ride?.id === id) this.change(undefined);
+  }
+  private change(ride: DemandeCourse | undefined): void {
+    // An answer that is on its way may have left before the beginning or the end: the next home screen asks anew.
+    if (ride?.id !== this.ride?.id) this.#asked = {};
+    this.keep(ride);
   }
 }
 

@@ -207,7 +207,6 @@ export class _HomeWithoutCourseState {
       {
         wait: t('Modification en cours...'),
         closable: false,
-        taken: (_, given) => userProvider.setOnline(given.online),
         succeeded: () => new Promise<void>(done => void clock.after(STILL, done)),
         failed: orSignInAgain(saying(t('Une erreur est survenue'))),
       },

@@ -5,7 +5,6 @@ import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
 import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
-import { currentRide } from '../../services/current-ride';
 import { isShown, rideStep } from '../../services/errands/rides';
 import type { RideFollower } from './ride-follower';
 
@@ -25,7 +24,6 @@ export function finishPickup(
   const given = { courseId: record.id ?? 0, step: 'finishPickup' } as const;
   return send(page, rideStep, given, {
     shows: () => isShown('finishPickup', record),
-    taken: (end = record) => currentRide.follow(end),
     succeeded: (end = record) => finished(end),
     failed: orSignInAgain(error => saying(textOf(error))(error)),
   });

@@ -179,6 +179,7 @@ class Errands {
     // The next driver on this phone has errands of their own.
     if (signal.aborted) return;
     this.put(keyOf(kind, errand.given), isOver ? undefined : { errand, kind });
+    if (end.how === 'done') kind.taken?.(errand.given);
     if (!isOver) {
       errand.isTold = true;
       void save(errand, kind);

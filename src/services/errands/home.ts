@@ -5,7 +5,7 @@ import { t } from '../../lib/translation';
 import { position } from '../../phone/position';
 import { kind } from './kind';
 
-/** The driver begins to take rides, or takes no more. */
+/** The driver begins to take rides, or takes no more; `UserProvider` hears when it is done. */
 export const onlineSwitch = kind({
   name: 'home.onlineSwitch',
   step: ({ online }) => String(online),

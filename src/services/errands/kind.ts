@@ -12,6 +12,8 @@ export interface Kind<G = any, A = any, K = any> {
   call(given: G, known: K): Promise<A>;
   /** What the platform has of it: its answer, or only whether it is done. Left out where no call can tell. */
   find?(given: G, known: K): Promise<A | boolean>;
+  /** What the app knows once it is done, whoever has asked for it: perhaps a former run of the app. */
+  taken?(given: G): unknown;
   /** Names it in a few words, for a driver who is elsewhere by now. */
   thing(given: G): string;
   /** Twice does no harm, and what was sent last counts: the driver may send it again at once, also in other words. */

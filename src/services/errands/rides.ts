@@ -19,35 +19,28 @@ export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
 export const isTheirs = (ride: DemandeCourse): boolean =>
   session.signedIn && ride.conducteur !== undefined && !isOurs(ride);
 
-/** The home screen shows it from then on: the app may have started anew since it was asked for. */
-function begun<T>(found: T): T {
-  if (found) void currentRide.ask();
-  return found;
-}
-
 export const offerAnswer = kind({
   name: 'rides.offerAnswer',
   to: ({ courseId }) => courseId,
-  async call(given: { courseId: number; accepted: boolean }) {
-    await repository.acceptOrRejetDemandeCourse(given);
-    begun(given.accepted);
-  },
+  call: (given: { courseId: number; accepted: boolean }) => repository.acceptOrRejetDemandeCourse(given),
   async find({ courseId, accepted }) {
-    if (accepted) return begun(isOurs(await repository.getDemandeCourse({ courseId })));
+    if (accepted) return isOurs(await repository.getDemandeCourse({ courseId }));
     return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
   },
+  taken: ({ accepted }) => accepted && currentRide.ask(),
   thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
 });
 
 /** Begins where the driver stands, with a passenger from the street. */
 export const pickup = kind({
   name: 'rides.pickup',
-  call: async (form: Parameters<typeof repository.createPickup>[0]) => begun(await repository.createPickup(form)),
+  call: (form: Parameters<typeof repository.createPickup>[0]) => repository.createPickup(form),
   /** The ride with this client that is the driver's current one. */
   async find({ tel }) {
     const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
-    return begun(ride?.id !== undefined && !ride.passager && ride.tel === tel && ride);
+    return ride?.id !== undefined && !ride.passager && ride.tel === tel && ride;
   },
+  taken: currentRide.ask,
   thing: () => t('Course Vokalo'),
 });
 
@@ -62,6 +55,8 @@ interface Row {
   name: Label;
   prepare?: (given: Given) => Promise<unknown>;
   call(given: Given, known: any): Promise<DemandeCourse | void>;
+  /** The ride is no longer the driver's. */
+  isLast?: true;
   /** Whether the ride shows it. */
   isDone(ride: DemandeCourse): boolean;
 }
@@ -112,12 +107,14 @@ const steps = {
     name: 'Fin de la course',
     prepare: ({ courseId }) => endedRides.remember(courseId),
     call: ({ courseId, isHourly = false }) => repository.terminerCourser(courseId, isHourly),
+    isLast: true,
     isDone: isOver,
   },
   /** The ride is cancelled, or the platform looks for another driver. */
   cancel: {
     name: 'Annulation de la course',
     call: ({ courseId, motifAnnulation = '' }) => repository.CancelCourse({ courseId, motifAnnulation }),
+    isLast: true,
     isDone: ride => isTheirs(ride) || (ride.statut !== 'ACCEPTEE' && !isUnderWay(ride)),
   },
 
@@ -136,6 +133,7 @@ const steps = {
     name: 'Fin de la course',
     prepare: whereItEnds,
     call: ({ courseId }, lieuArrive) => repository.finishPickup({ courseId, lieuArrive }),
+    isLast: true,
     isDone: isOver,
   },
 } satisfies Record<string, Row>;
@@ -154,6 +152,7 @@ export const rideStep = kind({
     const ride = await repository.getDemandeCourse({ courseId });
     return rowOf(step).isDone(ride) && ride;
   },
+  taken: ({ courseId, step }) => rowOf(step).isLast && currentRide.end(courseId),
   thing: ({ step }) => t(rowOf(step).name),
 });
 
@@ -161,6 +160,7 @@ export const rideStep = kind({
 export const settingOff = kind({
   name: 'rides.settingOff',
   call: (ride: { courseId: number }) => repository.allerCoursePlanifier(ride),
+  taken: currentRide.ask,
   thing: () => t('Départ pour la course planifiée'),
   mayRepeat: true,
 });

@@ -63,7 +63,6 @@ export class _AllerCoursePlaniferState {
     if (!Number.isInteger(given.courseId)) return failed(new Error('The reminder names no ride'));
     await send(this.#page, settingOff, given, {
       failed,
-      taken: () => void currentRide.ask(),
       succeeded: () => {
         void showMessage(t('Confirmation effectuée.'), 'success');
         goOn?.();
