@@ -16,7 +16,6 @@ import { isShown, rideStep } from '../../services/errands/rides';
 import type { RideStep } from '../../services/errands/rides';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
-import { isOver } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 interface Told {
@@ -134,8 +133,7 @@ export class _CourseActionState {
       outside: true,
       reason: new Entry({ check: text => (text ? undefined : t('Veuillez renseigner le motif.')) }),
     });
-    // The passenger may have been faster.
-    if (motifAnnulation === undefined || isOver(this.ride)) return;
+    if (motifAnnulation === undefined) return;
     await this.takeStep('cancel', {
       motifAnnulation,
       done: () => this.cancelled(t("Votre course vient d'être annulée")),
@@ -161,19 +159,23 @@ export class _CourseActionState {
     when(() => nav.isOnTop(this.#page), goOn, { signal: this.#page.signal });
   }
 
-  private async confirm(title: string, message: string, no: string, yes: string): Promise<boolean> {
-    // The ride may have ended under the question.
-    return (await confirm(this.#page, { title, message, yes, no })) === true && !isOver(this.ride);
+  private confirm(title: string, message: string, no: string, yes: string): Promise<boolean | undefined> {
+    return confirm(this.#page, { title, message, yes, no });
   }
 
-  private takeStep(step: RideStep, { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told) {
+  private async takeStep(
+    step: RideStep & RideButton,
+    { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told,
+  ): Promise<void> {
+    // The ride may have gone on under the question.
+    if (!this.buttons.includes(step)) return;
     const given = {
       courseId: this.courseId,
       step,
       isHourly: this.isHourly,
       ...(motifAnnulation && { motifAnnulation }),
     };
-    return send(this.#page, rideStep, given, {
+    await send(this.#page, rideStep, given, {
       closable: false,
       shows: () => isShown(step, this.ride),
       taken: ride => {

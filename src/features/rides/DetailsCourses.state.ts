@@ -13,7 +13,6 @@ import type { Fix } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
 import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
-import { session } from '../../services/session';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
 import { cancelledAt, createRideFollower, endsOf, isOver, rememberRide } from './ride-follower';
@@ -57,11 +56,6 @@ export class _DetailsCoursesState {
   }
   get isOver(): boolean {
     return isOver(this.travelRequest);
-  }
-  /** Nothing keeps the driver here: the ride is over, or the platform looks for another driver. */
-  get canLeave(): boolean {
-    const { statut, conducteur } = this.travelRequest;
-    return this.isOver || ['ATTENTE', 'EXPIREE'].includes(statut) || conducteur?.id !== session.user?.id;
   }
   get vehicleClass(): string {
     return profileProvider.autoMoto?.type || 'BASIC';
@@ -138,7 +132,7 @@ export class _DetailsCoursesState {
   }
   /** As long as the ride goes on, the home shell around it has the back key to itself. */
   private back(): boolean {
-    if (this.page.host && !this.canLeave) return false;
+    if (this.page.host && !this.isOver) return false;
     this.leave();
     return true;
   }

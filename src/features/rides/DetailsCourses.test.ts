@@ -12,6 +12,7 @@ import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { sendRideInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
 import { _AttenteCountdownTimerState } from './AttenteCountdownTimer.state';
@@ -152,13 +153,51 @@ test('a ride in the home shell holds its driver until the platform looks for ano
   const needs = { travelRequest: DemandeCourse.fromJson(there) };
   const state = new _DetailsCoursesState(new Page('DetailsCourses', needs, 'instant', shell));
   nav.back();
-  expect([state.canLeave, nav.top]).toEqual([false, shell]);
+  expect([state.isOver, nav.top]).toEqual([false, shell]);
   // The reply to their cancellation was lost.
   Object.assign(there, { statut: 'ATTENTE', conducteur: null });
   await phone.tick(2000);
   nav.back();
   expect(nav.top).not.toBe(shell);
   expect(screens()).toEqual(['HomePage']);
+});
+
+test.each([
+  ['another driver has it', { conducteur: { id: 8 } }],
+  ['nobody has it', { statut: 'ATTENTE', conducteur: null }],
+  ['nobody has taken it in time', { statut: 'EXPIREE', conducteur: null }],
+])('a ride that the platform takes from its driver is over for them: %s', async (_, now) => {
+  const state = await open({ statut: 'ACCEPTEE', conducteur: { id: 7 } });
+  expect(currentRide.ride?.id).toBe(12);
+  Object.assign(there, now);
+  await phone.tick(2000);
+  expect([state.action.buttons, currentRide.ride, told]).toEqual([[], null, ["Cette course vient d'être annulée"]]);
+  await phone.tick(5000);
+  expect(screens()).toEqual(['HomePage']);
+});
+
+test('a ride that its driver has given back does not come back to the home screen when the line breaks just then', async () => {
+  const state = await open({ statut: 'ACCEPTEE', conducteur: { id: 7 } });
+  vi.spyOn(repository, 'CancelCourse').mockImplementation(async () => {
+    vi.spyOn(repository, 'getDemandeCourse').mockRejectedValue(new HttpFailure('GET /one-course'));
+  });
+  state.action.run('cancel');
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'reason') question.answer('Crevaison');
+  await phone.tick(10_000);
+  expect([told, screens(), currentRide.ride]).toEqual([["Votre course vient d'être annulée"], ['HomePage'], null]);
+});
+
+test('a ride that has started under the question is not started again', async () => {
+  const state = await open({ statut: 'ACCEPTEE', debutAttente: isoAt(clock.now()) });
+  const start = vi.spyOn(repository, 'demarrerCourse').mockResolvedValue();
+  state.action.run('start');
+  Object.assign(there, { statut: 'ENCOURS', dateHeureDepart: isoAt(clock.now()) });
+  await phone.tick(2000);
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'question') question.answer(true);
+  await phone.tick(0);
+  expect(start).not.toHaveBeenCalled();
 });
 
 test('a driver who follows another app to the passenger still learns that the ride is cancelled', async () => {

@@ -39,12 +39,12 @@ const Map = observer(({ state }: Props) => {
 
 export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
   const state = useOwnState(_DetailsCoursesState, page);
-  const { travelRequest, sheetAtMinimum, canLeave } = state;
+  const { travelRequest, sheetAtMinimum, isOver } = state;
   return (
     <main className={css.page}>
       <Map state={state} />
       <ConnectionStrip isGone={state.follower.isLineGone} />
-      {(page.needs.back || canLeave) && <BackButton onClick={state.leave} />}
+      {(page.needs.back || isOver) && <BackButton onClick={state.leave} />}
       {sheetAtMinimum && (
         <div className={css.over}>
           <PauseItineraire paused={travelRequest.statut === 'PAUSE'} onItineraire={state.openItineraire} />

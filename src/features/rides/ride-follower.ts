@@ -7,6 +7,7 @@ import type { Place } from '../../lib/distance';
 import { update } from '../../phone/update';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
+import { isTheirs } from '../../services/errands/rides';
 
 export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMINEE' || statut === 'ANNULEE';
 /** Up to when its clocks ran; a ride taken over from another driver may still carry the date on which that one cancelled. */
@@ -20,11 +21,20 @@ export const endsOf = ({ departLat, departLng, arriveeLat, arriveeLng }: Demande
 
 export type RideFollower = RecordFollower<DemandeCourse>;
 
+/** Once another driver has it, or the platform looks for one, it is cancelled for this one. It may only just be accepted. */
+function forItsDriver(ride: DemandeCourse, before = ride): DemandeCourse {
+  const isWaiting = ride.statut === 'ATTENTE' && before.conducteur !== undefined;
+  const isLost = isWaiting || ride.statut === 'EXPIREE' || isTheirs(ride);
+  return isLost ? { ...ride, statut: 'ANNULEE' } : ride;
+}
+
 export function createRideFollower(page: Page, ride: DemandeCourse): RideFollower {
   // Its driver sees the price too before a new version of the app starts.
   page.untilClosed(update.hold());
-  const read = () => repository.getDemandeCourse({ courseId: ride.id ?? 0 });
-  return new RecordFollower(page, ride, { read, isOver });
+  const read = async (): Promise<DemandeCourse> =>
+    forItsDriver(await repository.getDemandeCourse({ courseId: ride.id ?? 0 }), follower.record);
+  const follower: RideFollower = new RecordFollower(page, forItsDriver(ride), { read, isOver });
+  return follower;
 }
 
 /** What changes the buttons, where the driver goes, or who that is: the phone keeps the ride as it was then. */
