@@ -18,6 +18,7 @@ import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
 import { OFFER_TIME } from '../../records/offer';
 import type { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { errands } from '../../services/errands/errands';
 import { isOurs, isTheirs, offerAnswer } from '../../services/errands/rides';
 import { AudioManager } from '../../services/offers/AudioManager';
@@ -177,6 +178,7 @@ export class _ShowCourseAppLaunchState {
   }
   private async finish(accepted: boolean): Promise<void> {
     this.answer = accepted ? 'accepted' : 'declined';
+    if (accepted) currentRide.follow(this.ride);
     vibration.start([]);
     void AudioManager.stopAudio();
     if (accepted) await Promise.all([showMessage(t('Demande de course acceptée'), 'success'), lockScreen.unlock()]);

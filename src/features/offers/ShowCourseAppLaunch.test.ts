@@ -231,6 +231,14 @@ test('without a network an accepted offer stays until the ride has told, even wh
   expect(join).toHaveBeenCalledTimes(1);
 });
 
+test('an accepted ride is known to the phone at once: it may close the app before the ride’s own screen is there', async () => {
+  const state = open();
+  vi.spyOn(repository, 'getCurrentCourse').mockRejectedValue(lost);
+  state.accept();
+  await phone.tick(0);
+  expect([shown(), (await repository.fetchCurrentRide())?.id]).toEqual([OFFER, 12]);
+});
+
 test('a reply that keeps the driver waiting decides over the end of the time', async () => {
   const state = open();
   await phone.tick(24_000);

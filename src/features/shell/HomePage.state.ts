@@ -57,15 +57,15 @@ export class _HomePageState {
     const { signal } = page;
     void this.askForRide();
     onReturn(page, currentRide.ask);
+    // What the driver is busy with over the shell stays: it may be the same ride.
+    const canShow = () => this.isInFront || this.ride === undefined;
     // The platform's first word counts, whatever was remembered.
     when(
-      () => currentRide.isConfirmed,
+      () => canShow() && currentRide.isConfirmed,
       () => (this.ride = currentRide.ride),
       { signal },
     );
-    // What the driver is busy with over the shell stays.
-    const news = () => (this.isInFront || this.ride === undefined ? currentRide.ride : undefined);
-    reaction(news, this.showRide, { fireImmediately: true, signal });
+    reaction(() => (canShow() ? currentRide.ride : undefined), this.showRide, { fireImmediately: true, signal });
     when(() => this.isIdle, this.showEnd, { signal });
     // On the road one look, or one try to send an invoice, may not be enough.
     every(page, 30_000, () => this.isIdle && this.showEnd(), { covered: false });

@@ -62,6 +62,18 @@ test('a ride accepted above the shell is found on the way back, not while its ow
   expect(shell.body).toBe('DetailsCourses');
 });
 
+test('a ride stands in the shell or above it, not in both, also where the platform’s first word comes late', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  read.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours')).mockResolvedValue(ride);
+  const shell = await open();
+  void nav.push('DetailsCourses', { travelRequest: ride, back: true });
+  await phone.tick(10_000);
+  expect(shell.body).toBe('HomeWithoutCourse');
+  nav.back();
+  await phone.tick(0);
+  expect(shell.body).toBe('DetailsCourses');
+});
+
 test('what the account lacks is asked for once the driver has closed the form that they have opened meanwhile', async () => {
   const validation = vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(AccountValidation.fromJson({}));
   read.mockResolvedValue(undefined);
