@@ -55,6 +55,16 @@ test.each([
   expect(call).toHaveBeenCalledTimes(calls);
 });
 
+test('a reply that hangs on a dead line keeps nobody waiting whose errand has arrived', async () => {
+  const find = vi.fn(async () => true);
+  const hangs = errand(() => new Promise(() => {}), find);
+  void errands.send(hangs, undefined);
+  await phone.tick(7000);
+  expect([ends, find.mock.calls.length]).toEqual([[], 0]);
+  await phone.tick(1000);
+  expect(ends).toEqual(['done it']);
+});
+
 test('as long as the platform does not say what has become of it, nothing is sent again; then the driver hears it', async () => {
   const find = vi.fn(() => Promise.reject<boolean>(new HttpFailure('GET /x')));
   const call = vi.fn(() => Promise.reject(new HttpFailure('POST /x')));

@@ -21,6 +21,8 @@ export type End = How & { kind: Kind; given: any };
 /** Where no call can tell, the driver has looked for themselves by then. In ms, as the next one. */
 const LONGEST = 3_600_000;
 const AGAIN = 15_000;
+/** A reply that has not come by then may never do. */
+const PATIENCE = 8000;
 const DAY = 86_400_000;
 
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
@@ -76,14 +78,26 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promi
     return { how: 'refused', error };
   }
   await save(errand, kind);
+  let stop = () => {};
+  // The reply may hang on a line that has died, where a question takes a new one.
+  const found = new Promise<How>(settle => {
+    const ask = async () => {
+      const end = kind.find && (await look(errand, kind));
+      if (end?.how === 'done') settle(end);
+    };
+    stop = clock.after(PATIENCE, ask);
+  });
   try {
-    return { how: 'done', answer: await Promise.race([send(errand, kind), shown]) };
+    const reply = Promise.race([send(errand, kind), shown]);
+    return await Promise.race([reply.then(answer => ({ how: 'done', answer }) as const), found]);
   } catch (error) {
     if (!mayHaveArrived(error)) return { how: 'refused', error };
     errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
     return (await look(errand, kind)) ?? { how: unseen(kind), error };
+  } finally {
+    stop();
   }
 }
 
