@@ -74,6 +74,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
 
   async function serve(request: IncomingMessage, response: ServerResponse) {
     const done = log.add(request.method!, request.url!);
+    response.setHeader('Date', new Date(momentOf(phone, Date.now())).toUTCString());
     response.on('close', () => done(response.headersSent ? response.statusCode : 0));
     if (request.url!.startsWith('/api/')) {
       lastToken = request.headers.authorization?.replace(/^Bearer ?/, '') || lastToken;

@@ -1,7 +1,9 @@
 // The one way to the REST back end: default headers, one request function, and failures that can be told safely.
 import { settings } from '../lib/settings';
 import { newId } from '../lib/new-id';
+import { hearPlatform } from '../lib/platform-time';
 import { fill } from '../lib/template';
+import { clock } from '../phone/clock';
 import { connectivity } from '../phone/connectivity';
 import { RecordError } from '../records/codec';
 import type { Arguments, Client, Operation } from './operation';
@@ -147,6 +149,8 @@ export async function request(
   const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {
     throw failed(undefined, undefined, cause);
   });
+  // One that was sent twice may have been answered a while ago.
+  if (operation.method === 'GET') hearPlatform(reply.headers.get('Date'), clock.now());
   const decoded = await decode(reply).catch((cause: unknown) => {
     const status = reply.ok ? undefined : reply.status;
     // The connection broke in the middle of the reply, or it is none of the platform's.

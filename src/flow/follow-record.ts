@@ -1,6 +1,7 @@
 // Follows a record for the page that shows it: reads it again and again, until it has come to its end.
 import { makeAutoObservable, observable, observableStruct, when } from 'mobx';
 import { HttpFailure } from '../data/http';
+import { platformNow } from '../lib/platform-time';
 import { nextSecond } from '../lib/ride-clocks';
 import { clock } from '../phone/clock';
 import type { Page } from './page';
@@ -22,8 +23,8 @@ export class RecordFollower<T extends object> {
   /** As last read; what a reading leaves as it was does not count as changed, and is not drawn again. */
   readonly record: T;
   isRead = false;
-  /** The moment that clocks of the record show, in milliseconds since 1970: whole seconds apart. */
-  second = clock.now();
+  /** The moment that clocks of the record show, by the platform's time, in milliseconds since 1970: whole seconds apart. */
+  second = platformNow(clock.now());
   readonly #page: Page;
   readonly #rules: Rules<T>;
   /** Readings are numbered: on a slow network an older one may answer last. */
@@ -104,6 +105,6 @@ export class RecordFollower<T extends object> {
     this.silentSince = isReply ? undefined : (this.silentSince ?? this.second);
   }
   private count(): void {
-    this.second = nextSecond(this.second, clock.now());
+    this.second = nextSecond(this.second, platformNow(clock.now()));
   }
 }

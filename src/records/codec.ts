@@ -1,4 +1,5 @@
 // How every record is read from JSON and written back: one table of fields gives reader, writer and type.
+import { platformNow } from '../lib/platform-time';
 import { Stamp } from '../lib/stamp';
 
 export type Json = null | boolean | number | string | Json[] | JsonObject;
@@ -96,7 +97,7 @@ export const whole = field(kinds.whole);
 export const real = field(kinds.real);
 export const stamp = field(kinds.stamp);
 /** The default of date-times that read as the time of reading. */
-export const now = () => Stamp.local();
+export const now = () => Stamp.local(platformNow());
 
 /** Any JSON, taken and written as it is. */
 export const any = field(kinds.any);

@@ -2,7 +2,7 @@
 import { autorun } from 'mobx';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
-import { repository } from '../../data/repository';
+import { client, repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
@@ -73,6 +73,22 @@ test('the waiting goes on while the phone sleeps, and ends with the start of the
   expect(phone.overlay).toBeUndefined();
   expect(state.duration).toBe('00:08:04');
   slept.mockRestore();
+});
+
+test.each([-2, 3])('a phone whose clock is %i hours ahead counts a ride by the platform’s time', async hours => {
+  const right = clock.now;
+  await phone.tick(1000 - (right() % 1000));
+  const wrong = vi.spyOn(clock, 'now').mockImplementation(() => right() + hours * 3_600_000);
+  vi.stubGlobal('fetch', async () => Response.json(there, { headers: { Date: new Date(right()).toUTCString() } }));
+  vi.mocked(repository.getDemandeCourse).mockImplementation(client.getDemandeCourse);
+  const state = await open({ statut: 'ENCOURS', dateHeureDepart: isoAt(right() - 120_000) });
+  await phone.tick(2000);
+  expect(state.duration).toBe('00:02:02');
+  // Their driver sets them right.
+  wrong.mockRestore();
+  await phone.tick(2000);
+  expect(state.duration).toBe('00:02:04');
+  vi.unstubAllGlobals();
 });
 
 test('a ride that is left before it was read shows no time above other apps', async () => {
