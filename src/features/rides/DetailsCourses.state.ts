@@ -15,7 +15,7 @@ import { endedRides } from '../../services/ended-rides';
 import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
-import { cancelledAt, createRideFollower, endsOf, isOver, rememberRide } from './ride-follower';
+import { cancelledAt, createRideFollower, endsOf, isOver, rememberRide, markSeen } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 export const SHEET = 0.53;
@@ -76,7 +76,7 @@ export class _DetailsCoursesState {
   private async start(): Promise<void> {
     if (this.isOver) {
       waitingBubble.hideOverlay();
-      void endedRides.markSeen(this.travelRequest.id);
+      markSeen(this.page, this.travelRequest);
       await this.follower.read();
       return;
     }

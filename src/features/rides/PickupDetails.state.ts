@@ -13,7 +13,7 @@ import { endedRides } from '../../services/ended-rides';
 import { PdfInvoiceApiClick } from '../../services/invoices/ride';
 import { MapUtilsOne } from '../../services/MapUtils';
 import { finishPickup } from './finish-pickup';
-import { createRideFollower, endsOf, isOver } from './ride-follower';
+import { createRideFollower, endsOf, isOver, markSeen } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 /** The way as it was driven; undefined when only the roads between its ends can show it. */
@@ -38,7 +38,7 @@ export class _PickupDetailsState {
       leavePage(page);
       return true;
     };
-    if (travelRequest.statut === 'TERMINEE') void endedRides.markSeen(travelRequest.id);
+    if (travelRequest.statut === 'TERMINEE') markSeen(page, travelRequest);
     if (isOver(travelRequest)) void endedRides.bill(travelRequest);
     void this.#follower.read();
   }

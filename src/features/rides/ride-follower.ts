@@ -1,5 +1,5 @@
 // The ride that a screen shows, kept in step with the platform.
-import { reaction } from 'mobx';
+import { reaction, when } from 'mobx';
 import { repository } from '../../data/repository';
 import { RecordFollower } from '../../flow/follow-record';
 import type { Page } from '../../flow/page';
@@ -7,6 +7,7 @@ import type { Place } from '../../lib/distance';
 import { update } from '../../phone/update';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
+import { endedRides } from '../../services/ended-rides';
 import { isTheirs } from '../../services/errands/rides';
 
 export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMINEE' || statut === 'ANNULEE';
@@ -36,6 +37,14 @@ export function createRideFollower(page: Page, ride: DemandeCourse): RideFollowe
   const follower: RideFollower = new RecordFollower(page, forItsDriver(ride), { read, isOver });
   return follower;
 }
+
+/** The driver sees the price now, or once the offer or the call above it has gone. */
+export const markSeen = (page: Page, { id }: DemandeCourse): void =>
+  void when(
+    () => !page.resting,
+    () => void endedRides.markSeen(id),
+    { signal: page.signal },
+  );
 
 /** What changes the buttons, where the driver goes, or who that is: the phone keeps the ride as it was then. */
 const stepOf = ({ statut, debutAttente, pauseRequested, lieuArrive, conducteur }: DemandeCourse) =>
