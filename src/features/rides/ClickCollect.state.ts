@@ -136,7 +136,8 @@ export class _ClickCollectState {
     return this.change(question, 'endPickupPause', t('Pause terminée.'));
   }
   private async change(question: string, step: 'pausePickup' | 'endPickupPause', done: string): Promise<void> {
-    if (!(await this.confirm(question))) return;
+    // What an earlier tap has asked for may show under the question.
+    if (!(await this.confirm(question)) || isShown(step, this.ride)) return;
     const given = { courseId: this.ride.id ?? 0, step };
     await send(this.#page, rideStep, given, {
       shows: () => isShown(step, this.ride),

@@ -16,6 +16,7 @@ import { isShown, rideStep } from '../../services/errands/rides';
 import type { RideStep } from '../../services/errands/rides';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
+import { isOver } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 interface Told {
@@ -164,11 +165,11 @@ export class _CourseActionState {
   }
 
   private async takeStep(
-    step: RideStep & RideButton,
+    step: RideStep,
     { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told,
   ): Promise<void> {
-    // The ride may have gone on under the question.
-    if (!this.buttons.includes(step)) return;
+    // The ride may have gone on, or ended, under the question.
+    if (isOver(this.ride) || isShown(step, this.ride)) return;
     const given = {
       courseId: this.courseId,
       step,
