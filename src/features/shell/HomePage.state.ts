@@ -67,8 +67,7 @@ export class _HomePageState {
     );
     reaction(() => (canShow() ? currentRide.ride : undefined), this.showRide, { fireImmediately: true, signal });
     when(() => this.isIdle, this.showEnd, { signal });
-    // On the road one look, or one try to send an invoice, may not be enough.
-    every(page, 30_000, () => this.isIdle && this.showEnd(), { covered: false });
+    every(page, 30_000, this.lookAgain, { covered: false });
   }
 
   /** The screen in the body; a ride without a passenger was picked up in the street. */
@@ -124,6 +123,15 @@ export class _HomePageState {
       error => error !== undefined && this.refused(error),
       { fireImmediately: true, signal: this.#page.signal },
     );
+  }
+  /**
+   * On the road one look, or one try to send an invoice, may not be enough; a ride may have begun on another phone, or with an
+   * accept that was long on its way.
+   */
+  private async lookAgain(): Promise<void> {
+    if (!this.isIdle) return;
+    await this.showEnd();
+    if (this.isIdle) await currentRide.ask();
   }
   /** One that has ended stays until its driver has seen how. */
   private showRide(ride: DemandeCourse | null | undefined): void {

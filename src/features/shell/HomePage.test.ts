@@ -74,6 +74,22 @@ test('a ride stands in the shell or above it, not in both, also where the platfo
   expect(shell.body).toBe('DetailsCourses');
 });
 
+test('a driver who awaits rides learns by themselves of one that has begun elsewhere, and of a session that has run out', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  read.mockResolvedValue(undefined);
+  const shell = await open();
+  await phone.tick(60_000);
+  read.mockResolvedValue(ride);
+  await phone.tick(30_000);
+  expect(shell.body).toBe('DetailsCourses');
+
+  read.mockResolvedValue(undefined);
+  await open();
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 401, {}, 'secret'));
+  await phone.tick(30_000);
+  expect(nav.top?.name).toBe('LoginPage');
+});
+
 test('what the account lacks is asked for once the driver has closed the form that they have opened meanwhile', async () => {
   const validation = vi.spyOn(repository, 'checkAccountValidate').mockResolvedValue(AccountValidation.fromJson({}));
   read.mockResolvedValue(undefined);
