@@ -19,9 +19,9 @@ export function createDriving({ core, messages, accounts, wallet, rides, offers 
 
   const arrive = (of: Ride) =>
     step(of, of.waitingSince !== undefined, ['ACCEPTEE'], 'Cette course n’attend plus votre arrivée.', () => {
-      of.waitingSince = now();
       // Whoever is there has set off, also without saying so.
       if (of.plannedFor) offers.setOff(of);
+      of.waitingSince = now();
     });
   const startRide = (of: Ride) =>
     step(

@@ -12,6 +12,8 @@ import { findPosition } from '../position/exact';
 import { session } from '../session';
 import { kind } from './kind';
 
+const findCurrent = () => repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+
 /** The ride is theirs. */
 export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
   session.signedIn && conducteur?.id === session.user?.id;
@@ -37,7 +39,7 @@ export const pickup = kind({
   call: (form: Parameters<typeof repository.createPickup>[0]) => repository.createPickup(form),
   /** The ride with this client that is the driver's current one. */
   async find({ tel }) {
-    const ride = await repository.getCurrentCourse({ conducteur: session.user?.id ?? 0 });
+    const ride = await findCurrent();
     return ride?.id !== undefined && !ride.passager && ride.tel === tel && ride;
   },
   taken: currentRide.ask,
@@ -160,6 +162,7 @@ export const rideStep = kind({
 export const settingOff = kind({
   name: 'rides.settingOff',
   call: (ride: { courseId: number }) => repository.allerCoursePlanifier(ride),
+  find: async ({ courseId }) => (await findCurrent())?.id === courseId,
   taken: currentRide.ask,
   thing: () => t('Départ pour la course planifiée'),
   mayRepeat: true,

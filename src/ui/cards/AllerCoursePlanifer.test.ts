@@ -4,13 +4,16 @@ import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import type { AppNotification } from '../../data/documents/queries';
 import type { Found } from '../../data/documents/query';
 import { repository } from '../../data/repository';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { session } from '../../services/session';
 import { _AllerCoursePlaniferState } from './AllerCoursePlanifer.state';
 
-simulatePhone();
+const phone = simulatePhone();
 let tell: (reminders: Found<AppNotification>[]) => void;
 vi.spyOn(FirebaseAPI, 'allerCoursePlanifierListen').mockReturnValue({
   listen: told => ((tell = told), () => {}),
@@ -31,6 +34,15 @@ beforeEach(async () => {
 it('looks once the platform has closed the reminder', () => {
   tell([]);
   expect([state.course, look.mock.calls.length]).toEqual([undefined, 1]);
+});
+
+it('finds the ride though the reply hangs', async () => {
+  vi.spyOn(repository, 'allerCoursePlanifier').mockReturnValueOnce(new Promise(() => {}));
+  void state.setOff();
+  look.mockResolvedValue(DemandeCourse.fromJson({ id: 12 }));
+  await phone.tick(9000);
+  expect([messages.current?.text, currentRide.ride?.id]).toEqual(['Confirmation effectuée.', 12]);
+  look.mockResolvedValue(undefined);
 });
 
 it('looks after the platform’s yes, though no word comes from the reminders, and not for a further one', async () => {
