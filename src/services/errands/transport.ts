@@ -1,6 +1,7 @@
 // What the driver tells the platform on a school run and on airport rides.
 import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
+import type { DriverTravel } from '../../records/school';
 import type { AeroportTravel } from '../../records/shuttle';
 import { kind } from './kind';
 
@@ -35,9 +36,12 @@ export const schoolStart = kind({
   name: 'transport.schoolStart',
   to: ({ trip }) => trip,
   call: ({ trip: id }: { trip: number }) => repository.kidwayStartTrip({ id }),
-  find: async ({ trip: tripId }) => (await repository.getOneTripInfo({ tripId })).statut !== 'ATTENTE',
+  find: async ({ trip: tripId }) => hasBegun(await repository.getOneTripInfo({ tripId })),
   thing: () => t('Départ du trajet scolaire'),
 });
+
+/** One that the office has called off has not. */
+export const hasBegun = ({ statut = '' }: DriverTravel): boolean => ['ENCOURS', 'TERMINEE'].includes(statut);
 
 export const shuttleStep = kind({
   name: 'transport.shuttleStep',

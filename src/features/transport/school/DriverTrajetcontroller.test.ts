@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
+import { messages } from '../../../flow/messages';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { DriverTravel } from '../../../records/school';
@@ -35,4 +37,17 @@ test('on a slow line the parents of two children who wait side by side hear it, 
   }
   expect(tell.mock.calls.map(([{ enfant_id }]) => enfant_id)).toEqual([1, 2]);
   page.end(undefined);
+});
+
+test('a trip that the office has called off under the tap has not begun', async () => {
+  const phone = simulatePhone();
+  const trip = (statut: string) => DriverTravel.fromJson({ id: 6, statut });
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(repository, 'getOneTripInfo').mockResolvedValue(trip('ANNULEE'));
+  vi.spyOn(repository, 'kidwayStartTrip').mockRejectedValue(new HttpFailure('PUT /kidway/start/trip'));
+  const page = new Page('DriverTrajetDetails', { trip: trip('ATTENTE') });
+  void new DriverTrajetcontroller(page).startTripDriverTravel();
+  page.end(undefined);
+  await phone.tick(0);
+  expect(messages.current?.text).toBe("Départ du trajet scolaire : ce n'est pas fait. Veuillez recommencer.");
 });

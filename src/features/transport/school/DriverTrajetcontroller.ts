@@ -11,7 +11,7 @@ import { t } from '../../../lib/translation';
 import { update } from '../../../phone/update';
 import type { DriverTravel, EnfantEtapes } from '../../../records/school';
 import { POSITION, workWhile } from '../../../services/at-work';
-import { childStep, schoolStart } from '../../../services/errands/transport';
+import { childStep, hasBegun, schoolStart } from '../../../services/errands/transport';
 import { nextStep } from './child-steps';
 import type { ChildStep } from './child-steps';
 
@@ -81,7 +81,7 @@ export class DriverTrajetcontroller {
       schoolStart,
       { trip: this.id },
       {
-        shows: () => this.curentDriverTravel.statut !== 'ATTENTE',
+        shows: () => hasBegun(this.curentDriverTravel),
         taken: this.follower.renew,
         failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'))),
       },
