@@ -13,6 +13,7 @@ import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
 import { SupportSheet } from '../../../ui/pages/SupportSheet';
+import { Over } from '../Over';
 import css from './DriverTrajetDetails.module.css';
 import { DriverTrajetcontroller } from './DriverTrajetcontroller';
 import { MapForAllKids } from './MapForAllKids';
@@ -68,6 +69,7 @@ const ButtonStartTripReservation = observer(({ trip, onSupport }: StartProps) =>
       </Foot>
     );
   }
+  if (trip.curentDriverTravel.statut === 'ANNULEE') return <Over text={t('Trajet annulé')} isCancelled />;
   if (trip.start !== 'late') return null;
   return (
     <Foot>
