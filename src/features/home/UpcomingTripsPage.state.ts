@@ -11,6 +11,12 @@ import type { DemandeCourse } from '../../records/ride';
 import type { AeroportTravel } from '../../records/shuttle';
 import type { Travel } from '../../records/trip';
 
+/** For how many people the driver keeps seats, or is asked to: nobody comes along who was refused, or has cancelled. */
+export const seatsOf = ({ passagers }: Travel): number =>
+  passagers
+    .filter(({ statut = '' }) => !['REFUSE', 'ANNULE'].includes(statut))
+    .reduce((sum, { nbrPlaceReserve = 1 }) => sum + nbrPlaceReserve, 0);
+
 export class _UpcomingTripsPageState {
   readonly #page: Page<'UpcomingTripsPage'>;
 

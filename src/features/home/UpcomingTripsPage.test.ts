@@ -7,9 +7,10 @@ import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { OfferData } from '../../records/offer';
 import { AeroportTravel } from '../../records/shuttle';
+import { Travel } from '../../records/trip';
 import { session } from '../../services/session';
 import { _HomeWithoutCourseState } from './HomeWithoutCourse.state';
-import { _UpcomingTripsPageState } from './UpcomingTripsPage.state';
+import { _UpcomingTripsPageState, seatsOf } from './UpcomingTripsPage.state';
 
 const phone = simulatePhone();
 
@@ -44,4 +45,9 @@ it.each([
   next.mockResolvedValue(AeroportTravel.fromJson({}));
   nav.close(nav.top!);
   await vi.waitFor(() => expect(tripsProvider.shuttle).toBeUndefined());
+});
+
+it('counts nobody as a passenger whom the driver has refused', () => {
+  const bookings = [{ statut: 'ACTIF', nbrPlaceReserve: 2 }, { statut: 'REFUSE', nbrPlaceReserve: 3 }, {}];
+  expect(seatsOf(Travel.fromJson({ passagers: bookings }))).toBe(3);
 });

@@ -7,7 +7,6 @@ import type { CSSProperties, ReactNode } from 'react';
 import { tripsProvider } from '../../holders/TripsProvider';
 import { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
-import type { Travel } from '../../records/trip';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Empty, Failed } from '../../ui/pages/Outcome';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -16,7 +15,7 @@ import { Blocks } from '../../ui/cards/Blocks';
 import { CarpoolCard } from '../../ui/cards/CarpoolCard';
 import { TravelCardItem } from '../../ui/cards/TravelCardItem';
 import css from './UpcomingTripsPage.module.css';
-import { _UpcomingTripsPageState } from './UpcomingTripsPage.state';
+import { _UpcomingTripsPageState, seatsOf } from './UpcomingTripsPage.state';
 
 type Props = { state: _UpcomingTripsPageState };
 
@@ -60,8 +59,6 @@ const Entering = ({ turn = 0, children }: { turn?: number; children: ReactNode }
   </div>
 );
 
-const seats = ({ passagers }: Travel) => passagers.reduce((sum, { nbrPlaceReserve = 1 }) => sum + nbrPlaceReserve, 0);
-
 const Trips = observer(({ state }: Props) => {
   const { hasFailed, totalTrips, shuttle, school, travels, rides } = tripsProvider;
   return (
@@ -99,7 +96,7 @@ const Trips = observer(({ state }: Props) => {
         <Service icon={Users} title={t('Covoiturage')}>
           {travels.map((trip, index) => (
             <Entering key={trip.id ?? index} turn={index}>
-              <CarpoolCard trip={trip} label={`${seats(trip)} passager.s`} onOpen={() => state.openCarpool(trip)} />
+              <CarpoolCard trip={trip} label={`${seatsOf(trip)} passager.s`} onOpen={() => state.openCarpool(trip)} />
             </Entering>
           ))}
         </Service>
