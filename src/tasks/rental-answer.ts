@@ -2,6 +2,7 @@
 import { t } from '../lib/translation';
 import { answer } from '../services/errands/rental';
 import type { Answer } from '../services/errands/rental';
+import { autoMotoProvider } from '../holders/AutoMotoProvider';
 import { send } from '../flow/errand';
 import { saying } from '../flow/errors';
 import { showMessage } from '../flow/messages';
@@ -15,9 +16,15 @@ interface How {
   taken: () => unknown;
 }
 
+const failed = (error: unknown) => {
+  void saying(t('Une erreur est survenue.'), 409)(error);
+  // The client may have given it up.
+  void autoMotoProvider.initDemandeLocation(false);
+};
+
 export const answerRequest = (page: Page, given: Answer, { accepted, refused, taken }: How): Promise<void> =>
   send(page, answer, given, {
-    failed: saying(t('Une erreur est survenue.'), 409),
+    failed,
     taken,
     succeeded: (which, { action, prix: price }) => {
       if (which === 'other') void showMessage(t('Vous avez déjà répondu à cette demande.'));

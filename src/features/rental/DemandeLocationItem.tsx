@@ -68,6 +68,9 @@ export const DemandeLocationItem = observer(
   ({ vehicle, bookings }: { vehicle: LocationAuto; bookings: readonly LocationReservation[] }) => {
     const state = useOwnState(_DemandeLocationItemState, usePage());
     const count = bookings.length;
+    const isPriceAwaited = bookings.some(
+      booking => booking.id === state.priced?.id && rentalState(booking) === 'attente',
+    );
     return (
       <VehicleCard
         picture={vehicle.vehiculePicture[0]}
@@ -88,7 +91,7 @@ export const DemandeLocationItem = observer(
             <Booking key={booking.id ?? `at ${index}`} state={state} booking={booking} />
           ))}
         </ul>
-        {state.priced && <OffCityPriceSheet state={state} />}
+        {isPriceAwaited && <OffCityPriceSheet state={state} />}
       </VehicleCard>
     );
   },
