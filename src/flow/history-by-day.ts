@@ -4,6 +4,7 @@ import { Stamp } from '../lib/stamp';
 import { pickDate } from './dialogs';
 import type { Page } from './page';
 import { Reading } from './reading';
+import { onReturn } from './repeat';
 import { HorizontalWeekCalendarState } from './week-calendar';
 
 interface Options {
@@ -38,6 +39,7 @@ export class HistoryByDay<T> {
       onDateSelected: this.setDate,
       callback: this.turnTo,
     });
+    onReturn(page, this.reading.renew);
   }
 
   setDate(date: Stamp): void {

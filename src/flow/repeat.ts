@@ -1,6 +1,7 @@
 // Repeated work of a page: it keeps its pace, rests while the page is covered if asked to, and ends with the page.
 import { reaction } from 'mobx';
 import { clock } from '../phone/clock';
+import { visibility } from '../phone/visibility';
 import type { Page } from './page';
 
 /** Calls `work` every `ms` as long as the page is open; a run that still works makes the next one wait its turn. */
@@ -28,10 +29,13 @@ export function after(page: Page, ms: number, work: () => void): () => void {
   return stop;
 }
 
-/** Calls `work` each time that the driver is back from a page above this one, where much may have changed. */
-export const onReturn = (page: Page, work: () => unknown): (() => void) =>
-  reaction(
-    () => page.resting,
-    resting => void (resting || work()),
-    { signal: page.signal },
-  );
+/** Calls `work` each time that the driver is back, from a page above this one or from another app: much may have changed. */
+export function onReturn(page: Page, work: () => unknown): () => void {
+  const workInFront = () => void (page.resting || work());
+  const stopWatching = page.untilClosed(visibility.watch(visible => visible && workInFront()));
+  const stopReacting = reaction(() => page.resting, workInFront, { signal: page.signal });
+  return () => {
+    stopWatching();
+    stopReacting();
+  };
+}

@@ -32,6 +32,7 @@ it('keeps an answer that arrives while another trip is open for the one that it 
   expect(bookings(older)).toEqual(['11 PASSIF', '10 ACCEPTE']);
   const newer = trip(1, 'ACTIF', 'PASSIF');
   provider.setSelectedTravel(newer);
+  provider.updatePassagerAccepted(10);
   expect(bookings(newer)).toEqual(['10 ACTIF', '11 PASSIF']);
 });
 

@@ -1,6 +1,7 @@
 // The carpool trip that the driver is looking at, and what they have answered to those who want to come along.
 import { createAtom } from 'mobx';
 import { repository } from '../data/repository';
+import { Reading } from '../flow/reading';
 import type { Travel } from '../records/trip';
 import { session } from '../services/session';
 
@@ -12,6 +13,9 @@ export class ResearchProvider {
   readonly #changes = createAtom('selectedTravel');
   /** By booking. A list that was on its way when the driver answered does not know it yet. */
   readonly #answers = new Map<number, Answer>();
+  /** Only the platform knows who comes along by now, and what they pay. */
+  readonly #reading = new Reading(session, () => this.read());
+  readonly reread = this.#reading.renew;
 
   constructor() {
     session.whenEnding(() => {
@@ -30,9 +34,9 @@ export class ResearchProvider {
     this.#recall();
   }
   #recall(): void {
-    for (const { id = 0, statut } of this.#travel?.passagers ?? []) {
+    for (const { id = 0 } of this.#travel?.passagers ?? []) {
       const answer = this.#answers.get(id);
-      if (answer && statut === 'PASSIF') this.#settle(id, answer);
+      if (answer) this.#settle(id, answer);
     }
     this.#changes.reportChanged();
   }
@@ -48,11 +52,11 @@ export class ResearchProvider {
     this.#settle(booking, answer);
     this.#changes.reportChanged();
   }
-  /** An answered booking moves to the end. */
+  /** An answered booking moves to the end. One that the platform shows as answered may have been paid since. */
   #settle(booking: number, statut: Answer): void {
     const passengers = this.#travel?.passagers ?? [];
     const answered = passengers.find(({ id }) => id === booking);
-    if (!this.#travel || !answered) return;
+    if (!this.#travel || answered?.statut !== 'PASSIF') return;
     const others = passengers.filter(({ id }) => id !== booking);
     Object.assign(this.#travel, { passagers: [...others, { ...answered, statut }] });
   }
@@ -63,13 +67,9 @@ export class ResearchProvider {
     Object.assign(this.#travel, changes);
     this.#recall();
   }
-  /** Only the platform knows how it stands, and what passengers pay. */
-  async reread(id: number): Promise<void> {
-    try {
-      this.patch(id, await repository.getTrajetById({ id }));
-    } catch (error) {
-      console.warn(`A trip is shown as it was. ${String(error)}`);
-    }
+  private async read(): Promise<void> {
+    const { id } = this.#travel ?? {};
+    if (id !== undefined) this.patch(id, await repository.getTrajetById({ id }));
   }
 }
 

@@ -62,6 +62,6 @@ export class _EditTravelState {
       succeeded: () => void nav.replace(this.#page, 'TravelEditSuccessPage', {}, 'instant'),
     });
     // The changes may stand also where the reply was lost.
-    void researchProvider.reread(id);
+    void researchProvider.reread();
   }
 }

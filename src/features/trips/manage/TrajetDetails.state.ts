@@ -51,8 +51,11 @@ export class _TrajetDetailsState {
     void this.watch(id);
     const invoice = { idTrajet: id, idClient: session.user?.id ?? 0 };
     this.invoice = new Reading(page, () => repository.getFacture(invoice));
-    // Somebody who did not come waits for an answer all the same.
-    onReturn(page, () => this.people.askAgain());
+    // Passengers ask for seats, pay and cancel meanwhile; and somebody who did not come waits for an answer all the same.
+    onReturn(page, () => {
+      void researchProvider.reread();
+      this.people.askAgain();
+    });
   }
 
   /** Anew after each change: the record itself stays the same one. */
@@ -106,7 +109,7 @@ export class _TrajetDetailsState {
       failed: error => {
         void failed(error);
         // What the platform has refused may have its answer already.
-        void researchProvider.reread(this.#id);
+        void researchProvider.reread();
       },
     });
   }

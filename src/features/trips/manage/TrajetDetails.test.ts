@@ -8,8 +8,10 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { simulatePhone } from '../../../phone/simulated';
+import { User } from '../../../records/account';
 import { Travel } from '../../../records/trip';
 import type { Passager } from '../../../records/trip';
+import { session } from '../../../services/session';
 import { _TrajetDetailsState } from './TrajetDetails.state';
 
 const phone = simulatePhone();
@@ -81,4 +83,19 @@ test.each([
     said,
     refusals,
   ]);
+});
+
+test('whoever takes the phone out of the pocket sees who has paid for a seat meanwhile', async () => {
+  const tripWith = (statut: string) => Travel.fromJson({ id: 9, passagers: [{ id: 90, idClient: 2, statut }] });
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  researchProvider.setSelectedTravel(tripWith('ACCEPTE'));
+  void nav.restart('TrajetDetails', { count: 0 });
+  const state = new _TrajetDetailsState(nav.top as Page<'TrajetDetails'>);
+  phone.setVisible(false);
+  vi.spyOn(repository, 'getTrajetById')
+    .mockRejectedValueOnce(new HttpFailure('GET /trajet'))
+    .mockResolvedValue(tripWith('ACTIF'));
+  phone.setVisible(true);
+  await phone.tick(60_000);
+  expect(state.trip!.passagers[0]!.statut).toBe('ACTIF');
 });

@@ -6,7 +6,7 @@ import { saying } from '../../../flow/errors';
 import { HistoryByDay } from '../../../flow/history-by-day';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
-import { after, onReturn } from '../../../flow/repeat';
+import { after } from '../../../flow/repeat';
 import { showWalletDialog } from '../../../tasks/wallet-question';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
@@ -39,8 +39,6 @@ export class _TrajetsState {
     this.#page = page;
     this.history = new HistoryByDay(page, loadDay, page.needs);
     makeAutoObservable(this, { history: false }, { autoBind: true });
-    // The driver may have changed a trip, and passengers may have asked for seats.
-    onReturn(page, this.history.reading.renew);
   }
 
   async open(trip: Travel): Promise<void> {
