@@ -4,6 +4,7 @@ import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
+import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { researchProvider } from '../../../holders/ResearchProvider';
@@ -15,9 +16,12 @@ import { isAhead } from '../questions/ahead';
 import { CreateTravelProvider } from '../questions/CreateTravelProvider';
 import { Wizard } from '../questions/Wizard';
 import { buildRequest, withDays } from './change-request';
+import { confirmedOf } from './trip-state';
 
 /** Whatever it is, it is changed as one that is driven once, and one way. */
 const ONCE = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' } as const;
+
+const failed = (error: unknown) => saying(t('Une erreur est survenue.\nVeuillez réessayer.'))(error);
 
 export class _EditTravelState {
   /** None until the trip has come: nothing can be changed about one that is not there. */
@@ -30,8 +34,11 @@ export class _EditTravelState {
     void this.load();
   }
 
+  private read(): Promise<Travel> {
+    return repository.getTrajetById(this.#page.needs);
+  }
   private async load(): Promise<void> {
-    const loaded = await act(this.#page, 'load', () => repository.getTrajetById(this.#page.needs), {
+    const loaded = await act(this.#page, 'load', this.read, {
       wait: false,
       failed: error => {
         void saying(t('Une erreur est survenue.'))(error);
@@ -50,14 +57,22 @@ export class _EditTravelState {
 
   async update(): Promise<void> {
     if (!isAhead(this.wizard!)) return;
+    const current = await act(this.#page, 'look', this.read, { failed });
+    if (!current) return;
+    const { passagers } = current.answer;
+    // Whoever got a seat while the driver answered the questions counts on the trip as it was.
+    if (confirmedOf(current.answer).length > 0) {
+      void showMessage(t('Un passager a réservé entre-temps : ce trajet ne peut plus être modifié.'), 'warning', 5);
+      return this.close();
+    }
     const { id, conducteur } = this.#page.needs;
     const { published, travel } = this.wizard!.trip;
-    const changed = withDays(published!, travel);
+    const changed = { ...withDays(published!, travel), passagers };
     const way = repository.getTransportWayString(await repository.getCurrentUserType());
     const request = TravelUpdateRequest.toJson(buildRequest(changed, conducteur, way));
     await send(this.#page, change, request, {
       closable: false,
-      failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
+      failed,
       taken: () => researchProvider.patch(id, changed),
       succeeded: () => void nav.replace(this.#page, 'TravelEditSuccessPage', {}, 'instant'),
     });

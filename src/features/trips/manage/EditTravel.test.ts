@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { repository } from '../../../data/repository';
 import { goHome } from '../../../flow/home';
+import { messages } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
@@ -9,9 +10,11 @@ import { Wizard } from '../questions/Wizard';
 import { _EditTravelState } from './EditTravel.state';
 
 const phone = simulatePhone();
+const tripWith = (...passagers: object[]) =>
+  Travel.fromJson({ id: 5, dateHeureDepart: '2077-03-01T08:00:00', passagers });
 
 test('changes that arrive late leave alone what the driver has answered about a new trip since', async () => {
-  vi.spyOn(repository, 'getTrajetById').mockResolvedValue(Travel.fromJson({ id: 5 }));
+  vi.spyOn(repository, 'getTrajetById').mockResolvedValue(tripWith());
   let take = () => {};
   vi.spyOn(repository, 'updateTravel').mockReturnValue(new Promise(done => (take = done)));
   void nav.restart('EditTravel', { id: 5, conducteur: 7 });
@@ -25,4 +28,18 @@ test('changes that arrive late leave alone what the driver has answered about a 
   take();
   await phone.tick(0);
   expect(trip.travel.typeTrajet).toBe('REGULIER');
+});
+
+test('a trip on which somebody has got a seat meanwhile does not leave at another hour', async () => {
+  vi.spyOn(repository, 'getTrajetById')
+    .mockResolvedValueOnce(tripWith())
+    .mockResolvedValue(tripWith({ id: 50, statut: 'ACTIF' }));
+  const update = vi.spyOn(repository, 'updateTravel').mockReset();
+  void nav.restart('TrajetDetails', { count: 0 });
+  void nav.push('EditTravel', { id: 5, conducteur: 7 });
+  const state = new _EditTravelState(nav.top as Page<'EditTravel'>);
+  await phone.tick(0);
+  await state.update();
+  expect([nav.top!.name, update.mock.calls.length]).toEqual(['TrajetDetails', 0]);
+  expect(messages.current?.text).toMatch(/^Un passager a réservé/);
 });
