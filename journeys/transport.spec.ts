@@ -213,6 +213,7 @@ test('an airport ride that the office takes back offers nothing more', async ({ 
   await tile(page, 'Aéroport').tap();
   await expect(button(page, 'Démarrer la navette')).toBeVisible();
   await simulator.shuttles.cancel();
+  await expect(text(page, 'Course annulée')).toBeVisible();
   await expect(button(page, 'Démarrer la navette')).toHaveCount(0);
   await pressBack(page);
   await expect(tile(page, 'Aéroport')).toHaveCount(0);
