@@ -6,6 +6,7 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { answerRequest } from '../../tasks/rental-answer';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
+import { keepPlaces } from '../../lib/keep-places';
 import { t } from '../../lib/translation';
 import type { LocationAuto, LocationReservation } from '../../records/rental';
 
@@ -13,11 +14,13 @@ export class _DemandeLocationItemState {
   /** The booking out of town whose price the owner is naming. */
   priced: LocationReservation | undefined;
   price = new AmountEntry({ presets: [] });
+  /** The list is read anew after each answer, just when the owner gives the next one. */
+  readonly inPlace = keepPlaces<LocationReservation>();
   readonly #page: Page;
 
   constructor(page: Page) {
     this.#page = page;
-    makeAutoObservable(this, { priced: observableRef, price: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { priced: observableRef, price: observableRef, inPlace: false }, { autoBind: true });
   }
 
   openPhoto({ id = 0 }: LocationAuto): void {

@@ -87,7 +87,7 @@ export const DemandeLocationItem = observer(
       >
         <p className={css.plate}>Immatriculation : {vehicle.immatriculation}</p>
         <ul className={css.bookings}>
-          {bookings.map((booking, index) => (
+          {state.inPlace(bookings).map((booking, index) => (
             <Booking key={booking.id ?? `at ${index}`} state={state} booking={booking} />
           ))}
         </ul>

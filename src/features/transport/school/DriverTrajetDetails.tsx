@@ -30,7 +30,8 @@ const _InfoCard = ({ icon: Icon, label, value }: { icon: LucideIcon; label: stri
 );
 
 const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
-  const { prix_total_conducteur = 0, reservation = [], date_depart, heure_depart = '' } = trip.curentDriverTravel;
+  const { prix_total_conducteur = 0, date_depart, heure_depart = '' } = trip.curentDriverTravel;
+  const { bookings } = trip;
   const day = date_depart && fullDay(date_depart).replaceAll('/', '-');
   return (
     <div className={css.sheet}>
@@ -40,7 +41,7 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
         <b>{fcfa(prix_total_conducteur)}</b>
       </p>
       <div className={css.facts}>
-        <_InfoCard icon={Shapes} label={t('Nature')} value={reservation[0]?.nature ?? ''} />
+        <_InfoCard icon={Shapes} label={t('Nature')} value={bookings[0]?.nature ?? ''} />
         <_InfoCard
           icon={Clock}
           label={t('Date & Heure')}
@@ -48,7 +49,7 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
         />
         <_InfoCard icon={Baby} label={t("Nbre d'enfant.s")} value={twoDigits(trip.children.length)} />
       </div>
-      {reservation.map((kidTravel, index) => (
+      {bookings.map((kidTravel, index) => (
         <TravelKidItem key={kidTravel.id ?? `at ${index}`} trip={trip} kidTravel={kidTravel} />
       ))}
     </div>

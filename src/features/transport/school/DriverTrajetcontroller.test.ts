@@ -51,3 +51,25 @@ test('a trip that the office has called off under the tap has not begun', async 
   await phone.tick(0);
   expect(messages.current?.text).toBe("Départ du trajet scolaire : ce n'est pas fait. Veuillez recommencer.");
 });
+
+test('no child changes its place under the finger, in whatever order the platform names them', async () => {
+  const phone = simulatePhone();
+  const trip = (...ids: number[]) => {
+    const rows = ids.map(id => ({ id }));
+    return DriverTravel.fromJson({ id: 5, statut: 'ENCOURS', enfant_etapes: rows, reservation: rows });
+  };
+  vi.spyOn(repository, 'getOneTripInfo').mockResolvedValue(trip(4, 3, 1));
+  const page = new Page('DriverTrajetDetails', { trip: trip(1, 2, 3) });
+  const controller = new DriverTrajetcontroller(page);
+  const shown = () => [controller.children, controller.bookings].map(rows => rows.map(({ id }) => id));
+  expect(shown()).toEqual([
+    [1, 2, 3],
+    [1, 2, 3],
+  ]);
+  await phone.tick(5000);
+  expect(shown()).toEqual([
+    [1, 3, 4],
+    [1, 3, 4],
+  ]);
+  page.end(undefined);
+});

@@ -6,10 +6,11 @@ import { orSignInAgain, saying } from '../../../flow/errors';
 import { RecordFollower } from '../../../flow/follow-record';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
+import { keepPlaces } from '../../../lib/keep-places';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { update } from '../../../phone/update';
-import type { DriverTravel, EnfantEtapes } from '../../../records/school';
+import type { DriverTravel, EnfantEtapes, KidTravel, KidTravelOne } from '../../../records/school';
 import { POSITION, workWhile } from '../../../services/at-work';
 import { childStep, hasBegun, schoolStart } from '../../../services/errands/transport';
 import { nextStep } from './child-steps';
@@ -37,6 +38,10 @@ export function whenToStart(trip: DriverTravel, now: number): 'early' | 'due' | 
 
 export class DriverTrajetcontroller {
   readonly follower: RecordFollower<DriverTravel>;
+  /** Of one booking. */
+  readonly childrenInPlace = keepPlaces<KidTravelOne>();
+  readonly #bookingsInPlace = keepPlaces<KidTravel>();
+  readonly #stepsInPlace = keepPlaces<EnfantEtapes>();
   readonly #page: Page;
 
   constructor(page: Page<'DriverTrajetDetails'>) {
@@ -47,7 +52,7 @@ export class DriverTrajetcontroller {
       read: () => repository.getOneTripInfo({ tripId: trip.id ?? 0 }),
       isOver,
     });
-    makeAutoObservable(this, { follower: false }, { autoBind: true });
+    makeAutoObservable(this, { follower: false, childrenInPlace: false }, { autoBind: true });
     this.follower.follow({}, PACE);
     workWhile(() => this.curentDriverTravel.statut === 'ENCOURS', POSITION, page.signal);
   }
@@ -55,8 +60,11 @@ export class DriverTrajetcontroller {
   get curentDriverTravel(): DriverTravel {
     return this.follower.record;
   }
+  get bookings(): readonly KidTravel[] {
+    return this.#bookingsInPlace(this.curentDriverTravel.reservation);
+  }
   get children(): readonly EnfantEtapes[] {
-    return this.curentDriverTravel.enfant_etapes ?? [];
+    return this.#stepsInPlace(this.curentDriverTravel.enfant_etapes);
   }
   child(id: number | undefined): EnfantEtapes | undefined {
     return this.children.find(child => child.id === id);

@@ -36,15 +36,17 @@ const Child = observer(({ trip, child, nature = '' }: Props & { child: KidData; 
 });
 
 export const TravelKidItem = observer(({ trip, kidTravel }: Props & { kidTravel: KidTravel }) => {
-  const { enfants = [], nature, prix_conducteur = 0, mode_paiement, parent } = kidTravel;
+  const { enfants, nature, prix_conducteur = 0, mode_paiement, parent } = kidTravel;
   const isCash = mode_paiement === 'ESPECE';
   return (
     <article className={css.card}>
       <ul>
-        {enfants.map(
-          ({ enfant }, index) =>
-            enfant && <Child key={enfant.id ?? `at ${index}`} trip={trip} child={enfant} nature={nature} />,
-        )}
+        {trip
+          .childrenInPlace(enfants)
+          .map(
+            ({ enfant }, index) =>
+              enfant && <Child key={enfant.id ?? `at ${index}`} trip={trip} child={enfant} nature={nature} />,
+          )}
       </ul>
       <p className={css.money}>
         <Wallet aria-hidden />
