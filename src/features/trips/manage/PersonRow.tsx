@@ -9,8 +9,14 @@ import { Avatar } from './Avatar';
 import type { Traveller } from './People';
 import css from './PersonRow.module.css';
 
+interface Props {
+  somebody: Traveller;
+  /** Those of this booking: the same person may have another one on the trip. */
+  seats: number | undefined;
+}
+
 /** Nothing stands there when the person cannot be had. */
-export const PersonRow = observer(({ somebody: { id, details: reading, vip } }: { somebody: Traveller }) => {
+export const PersonRow = observer(({ somebody: { id, details: reading, vip }, seats }: Props) => {
   if (reading.isComing) {
     return (
       <div className={css.row} role="progressbar" aria-label={t('Chargement')}>
@@ -38,7 +44,7 @@ export const PersonRow = observer(({ somebody: { id, details: reading, vip } }: 
         <b>{shortName(personne?.firstname, personne?.lastname, { between: ' ', longest: 20 })}</b>
         <span>
           <Armchair aria-hidden />
-          {`${nbrPlaceReserve} ${t('place(s)')}`}
+          {`${seats ?? nbrPlaceReserve} ${t('place(s)')}`}
         </span>
       </span>
       <ChevronRight aria-hidden />

@@ -16,7 +16,7 @@ const PendingPassager = observer(({ state, booking }: Props) => {
   const isCancelled = state.trip?.statutTrajet === 'ANNULE';
   return (
     <li>
-      <PersonRow somebody={somebody} />
+      <PersonRow somebody={somebody} seats={booking.nbrPlaceReserve} />
       {!somebody.details.answer ? null : booking.statut === 'ACCEPTE' ? (
         <p className={css.accepted}>
           <CircleCheck aria-hidden />

@@ -85,8 +85,8 @@ const Promotion = observer(({ trip: { promo, prixpromo } }: { trip: Travel }) =>
 
 const Passengers = observer(({ state, confirmed }: { state: _TrajetDetailsState; confirmed: Passager[] }) => (
   <TitledCard icon={Users} title={t('Passagers')}>
-    {confirmed.slice(0, 2).map(({ id, idClient = 0 }) => (
-      <PersonRow key={id} somebody={state.people.get(idClient)} />
+    {confirmed.slice(0, 2).map(({ id, idClient = 0, nbrPlaceReserve }) => (
+      <PersonRow key={id} somebody={state.people.get(idClient)} seats={nbrPlaceReserve} />
     ))}
     {confirmed.length > 2 && (
       <Button look="text" wide onClick={state.openPassengers}>

@@ -19,8 +19,8 @@ export default observer(({ page }: ScreenProps<'TrajetPassengerDisplayer'>) => {
         {passagers.length > 0 ? (
           <div className={css.trip}>
             <TitledCard icon={Users} title={t('Passagers')} count={passagers.length}>
-              {passagers.map(({ id, idClient = 0 }) => (
-                <PersonRow key={id} somebody={people.get(idClient)} />
+              {passagers.map(({ id, idClient = 0, nbrPlaceReserve }) => (
+                <PersonRow key={id} somebody={people.get(idClient)} seats={nbrPlaceReserve} />
               ))}
             </TitledCard>
           </div>
