@@ -1,5 +1,5 @@
 // The reservations of the driver's vehicles, one day at a time.
-import { Calendar, MapPin, Star, Wallet } from 'lucide-react';
+import { Ban, Calendar, MapPin, Star, Wallet } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
@@ -19,7 +19,7 @@ interface Props {
 }
 
 const LocationItem = observer(({ state, reservation }: Props) => {
-  const { vehicule, fraisReservation, dateDepart, dateRetour } = reservation;
+  const { vehicule, fraisReservation, dateDepart, dateRetour, statut } = reservation;
   const agency = agencyOf(vehicule);
   return (
     <VehicleCard
@@ -28,7 +28,7 @@ const LocationItem = observer(({ state, reservation }: Props) => {
       onOpen={() => state.open(reservation)}
       badges={
         <>
-          <i />
+          {statut === 'ANNULE' ? <Badge icon={Ban}>{t('Annulée')}</Badge> : <i />}
           <Badge icon={Calendar}>{t('Location')}</Badge>
         </>
       }

@@ -9,7 +9,7 @@ import type { Alert, Travel } from '../../../records/trip';
 import { CarpoolCard } from '../../../ui/cards/CarpoolCard';
 import { HistoryByDay } from '../../../ui/cards/HistoryByDay';
 import { newestFirst } from '../../../ui/cards/RecordsByDay';
-import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
+import { CalledOff, TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
@@ -51,7 +51,9 @@ export default function Trajets({ page }: ScreenProps<'Trajets'>) {
       trip={trip}
       label={buildPriceCovoiturage(userProvider.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}
       onOpen={() => void state.open(trip)}
-    />
+    >
+      {trip.statutTrajet === 'ANNULE' && <CalledOff text={t('Trajet annulé')} />}
+    </CarpoolCard>
   );
   return (
     <ConnectionGuard>
