@@ -22,6 +22,18 @@ test.each([
   expect(whenToStart(trip, now)).toBe(start);
 });
 
+test.each(['Europe/Paris', 'Africa/Lome', 'Asia/Tokyo'])('a phone from %s lets its driver start in time', zone => {
+  const trip = DriverTravel.fromJson({
+    statut: 'ATTENTE',
+    date_depart: '2026-07-06T00:00:00.000Z',
+    heure_depart: '07:30',
+  });
+  vi.stubEnv('TZ', zone);
+  const [atBenin, onThisPhone] = [Date.UTC(2026, 6, 6, 5, 45), new Date(2026, 6, 6, 6, 45).getTime()];
+  expect([atBenin, onThisPhone].map(now => whenToStart(trip, now))).toEqual(['due', 'due']);
+  vi.unstubAllEnvs();
+});
+
 test('on a slow line the parents of two children who wait side by side hear it, each once', async () => {
   const phone = simulatePhone();
   const trip = DriverTravel.fromJson({ id: 5, statut: 'ENCOURS', enfant_etapes: [{ id: 1 }, { id: 2 }] });

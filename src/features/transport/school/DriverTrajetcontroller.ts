@@ -19,6 +19,8 @@ import type { ChildStep } from './child-steps';
 const PACE = 5000;
 /** The trip may be started from two hours before its departure until the minute before. */
 const EARLIEST = 120;
+/** By so much Benin's clocks are ahead of universal time, all year, in ms. */
+const BENIN = 3_600_000;
 
 const isOver = ({ statut = '' }: DriverTravel) => ['TERMINEE', 'ANNULEE'].includes(statut);
 
@@ -27,13 +29,17 @@ function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Sta
   const [, hour, minute] = /^\s*(\d+)\s*:\s*(\d+)/.exec(heure_depart) ?? [];
   return day && minute ? Stamp.of(day.year, day.month, day.day, Number(hour), Number(minute)) : undefined;
 }
-/** Whether it is time to start a trip that waits for that; undefined where none does. */
+/**
+ * Whether it is time to start a trip that waits for that; undefined where none does. A phone that is set to another zone may show
+ * Benin's time all the same, because its driver has set the clock by hand, or not: the trip can be started by either reckoning.
+ */
 export function whenToStart(trip: DriverTravel, now: number): 'early' | 'due' | 'late' | undefined {
   const departure = departureOf(trip);
   if (trip.statut !== 'ATTENTE' || !departure) return undefined;
-  const minutes = Math.trunc((departure.instant - now) / 60_000);
-  if (minutes < 1) return 'late';
-  return minutes <= EARLIEST ? 'due' : 'early';
+  const minutes = [departure.instant, departure.ms - BENIN].map(at => Math.trunc((at - now) / 60_000));
+  const ahead = minutes.filter(left => left >= 1);
+  if (ahead.length === 0) return 'late';
+  return ahead.some(left => left <= EARLIEST) ? 'due' : 'early';
 }
 
 export class DriverTrajetcontroller {
