@@ -4,7 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/fields/Button';
+import { Button, ButtonRow } from '../../ui/fields/Button';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -39,12 +39,12 @@ export default observer(({ page }: ScreenProps<'EditPassword'>) => {
           <PasswordField entry={password.entry} label={t('Nouveau mot de passe')} />
           <RulesPanel password={password} />
           <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} />
-          <div className={css.buttons}>
+          <ButtonRow>
             <Button look="outline" onClick={() => nav.close(page)}>
               {t('Annuler')}
             </Button>
             <Button type="submit">{t('Suivant')}</Button>
-          </div>
+          </ButtonRow>
         </form>
       </main>
     </ConnectionGuard>

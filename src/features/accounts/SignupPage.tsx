@@ -4,7 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useRef, type ReactNode } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/fields/Button';
+import { Button, ButtonRow } from '../../ui/fields/Button';
 import { Field } from '../../ui/fields/Field';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -54,12 +54,12 @@ const Step = ({ submit, children }: { submit: () => unknown; children: ReactNode
   </form>
 );
 const Buttons = ({ state }: StepProps) => (
-  <div className={css.buttons}>
+  <ButtonRow>
     <Button look="outline" onClick={state.goToPrevStep}>
       {t('Retour')}
     </Button>
     <Button type="submit">{t('Suivant')}</Button>
-  </div>
+  </ButtonRow>
 );
 const Footer = () => (
   <button type="button" className={css.footer} onClick={() => void nav.push('LoginPage', {}, 'slide')}>

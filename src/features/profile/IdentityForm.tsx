@@ -3,7 +3,7 @@ import { MapPin } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from '../../ui/fields/Button';
+import { Button, ButtonRow } from '../../ui/fields/Button';
 import { DateField } from '../../ui/fields/DateField';
 import { Field } from '../../ui/fields/Field';
 import { PhoneField } from '../../ui/fields/PhoneField';
@@ -90,14 +90,14 @@ export const IdentityForm = observer(({ form, professionIn, birthday, next, subm
           <Life form={form} />
         </>
       )}
-      <div className={css.buttons}>
+      <ButtonRow>
         {currentStep === 2 && (
           <Button look="outline" onClick={() => form.goTo(1)}>
             {t('Précédent')}
           </Button>
         )}
         <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
-      </div>
+      </ButtonRow>
     </form>
   );
 });

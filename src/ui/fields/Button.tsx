@@ -1,5 +1,5 @@
 // The app's buttons: high enough for a thumb, and readable in the sun.
-import type { ButtonHTMLAttributes } from 'react';
+import type { ButtonHTMLAttributes, ReactNode } from 'react';
 import css from './Button.module.css';
 
 interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
@@ -16,3 +16,6 @@ export const Button = ({ look = 'main', wide, className = '', type = 'button', .
     data-wide={wide || undefined}
   />
 );
+
+/** Side by side, each as wide as the others; one alone takes the whole line. */
+export const ButtonRow = ({ children }: { children: ReactNode }) => <div className={css.row}>{children}</div>;

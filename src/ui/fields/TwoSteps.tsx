@@ -2,7 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
-import { Button } from './Button';
+import { Button, ButtonRow } from './Button';
 import css from './TwoSteps.module.css';
 
 type Step = 1 | 2;
@@ -49,14 +49,14 @@ export const TwoSteps = observer(({ title, currentStep, isLocked = false, go, ba
         }}
       >
         {children}
-        <div className={css.buttons}>
+        <ButtonRow>
           {back && (
             <Button look="outline" onClick={back}>
               {t('Retour')}
             </Button>
           )}
           <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
-        </div>
+        </ButtonRow>
       </form>
     </main>
   );

@@ -4,11 +4,10 @@ import { t } from '../../../lib/translation';
 import { Block } from '../../../ui/cards/Blocks';
 import { openLink } from '../../../ui/cards/ForeignHtml';
 import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
-import { Button } from '../../../ui/fields/Button';
+import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
 import { createCoordinatesUrl } from '../MapPreview';
-import css from './NotificationItem.module.css';
 import { _RideOfferState } from './RideOffer.state';
 
 export const RideOffer = observer(({ course }: { course: number }) => {
@@ -26,12 +25,12 @@ export const RideOffer = observer(({ course }: { course: number }) => {
       />
       {status.answer === undefined && !status.isRefused && <Block height={50} />}
       {status.answer === 'ATTENTE' && (
-        <div className={css.buttons}>
+        <ButtonRow>
           <Button look="danger" onClick={() => void decline()}>
             {t('Décliner')}
           </Button>
           <Button onClick={() => void accept()}>{t('Accepter')}</Button>
-        </div>
+        </ButtonRow>
       )}
       {status.answer === 'ACCEPTEE' && <GlowingCommandButton onClick={open}>{t('Voir course')}</GlowingCommandButton>}
     </>

@@ -9,7 +9,7 @@ import { nav } from '../../../flow/navigator';
 import { openProfile } from '../../../tasks/public-profile';
 import { t } from '../../../lib/translation';
 import type { Label } from '../../../lib/translation';
-import { Button } from '../../../ui/fields/Button';
+import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
 import { LinkedText } from './LinkedText';
@@ -55,14 +55,14 @@ const Answer = observer(({ state, isOut }: Asked) => (
         autoComplete="off"
       />
     )}
-    <div className={css.buttons}>
+    <ButtonRow>
       <Button onClick={() => void (isOut ? state.acceptAtOffer() : state.accept())}>
         {isOut ? t('Valider') : t('Accepter')}
       </Button>
       <Button look="danger" onClick={() => void state.refuse()}>
         {t('Refuser')}
       </Button>
-    </div>
+    </ButtonRow>
   </>
 ));
 

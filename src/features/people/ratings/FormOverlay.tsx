@@ -2,7 +2,7 @@
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { Face } from '../../../ui/cards/Face';
-import { Button } from '../../../ui/fields/Button';
+import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { Stars } from '../../../ui/fields/Stars';
 import { Layer } from '../../../ui/pages/Frame';
@@ -31,12 +31,12 @@ export const FormOverlay = observer(({ passenger: { name, profile, review }, onC
           lines={5}
           placeholder={name ? `Avis sur ${name}` : t('Avis')}
         />
-        <div className={form.buttons}>
+        <ButtonRow>
           <Button look="outline" onClick={onClose}>
             {t('Retour')}
           </Button>
           <Button onClick={onShare}>{t('Partager')}</Button>
-        </div>
+        </ButtonRow>
       </div>
     </div>
   </Layer>

@@ -6,7 +6,7 @@ import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
 import { Block } from '../../../ui/cards/Blocks';
 import { Face } from '../../../ui/cards/Face';
-import { Button } from '../../../ui/fields/Button';
+import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { Stars } from '../../../ui/fields/Stars';
@@ -45,12 +45,12 @@ const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review'
   if (isGiven === undefined) return <Block height={52} />;
   if (isGiven && isTakenSaid) return <AlreadyReviewed />;
   return (
-    <div className={css.buttons}>
+    <ButtonRow>
       <Button look="outline" onClick={() => nav.close(page)}>
         {t('Retour')}
       </Button>
       {!isGiven && <GlowingCommandButton onClick={onShare}>{t('Partager')}</GlowingCommandButton>}
-    </div>
+    </ButtonRow>
   );
 });
 
