@@ -1,10 +1,9 @@
 // The sign-in screen.
-import { FingerprintPattern, LockKeyhole } from 'lucide-react';
+import { FingerprintPattern } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
-import { Field } from '../../ui/fields/Field';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { GlowingCommandButton } from '../../ui/fields/GlowingCommandButton';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -12,6 +11,7 @@ import { PhoneField } from '../../ui/fields/PhoneField';
 import { AccountFrame } from './AccountFrame';
 import css from './LoginPage.module.css';
 import { _LoginPageState } from './LoginPage.state';
+import { PasswordField } from './PasswordFields';
 
 export default observer(({ page }: ScreenProps<'LoginPage'>) => {
   const state = useOwnState(_LoginPageState, page);
@@ -27,14 +27,7 @@ export default observer(({ page }: ScreenProps<'LoginPage'>) => {
       >
         <h1>{t('Connexion')}</h1>
         <PhoneField phone={state.phone} autoComplete="username" />
-        <Field
-          entry={state.password}
-          label={t('Mot de passe')}
-          type="password"
-          placeholder="••••••••"
-          autoComplete="current-password"
-          before={<LockKeyhole className={css.lock} aria-hidden />}
-        />
+        <PasswordField entry={state.password} label={t('Mot de passe')} autoComplete="current-password" />
         <GlowingCommandButton type="submit">{t('Connexion')}</GlowingCommandButton>
       </form>
       <footer className={css.footer}>

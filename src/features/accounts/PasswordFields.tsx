@@ -1,4 +1,4 @@
-// The fields of a new password, with what password managers need to keep it.
+// The fields of a password, with what password managers need to keep it.
 import { Check, LockKeyhole, X } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { Entry } from '../../flow/entry';
@@ -10,14 +10,15 @@ import css from './PasswordFields.module.css';
 interface FieldProps {
   entry: Entry;
   label: string;
+  autoComplete?: 'new-password' | 'current-password';
 }
 export const PasswordField = (props: FieldProps) => (
   <Field
-    {...props}
     type="password"
     placeholder="••••••••"
     autoComplete="new-password"
-    before={<LockKeyhole className={css.lock} aria-hidden />}
+    before={<LockKeyhole aria-hidden />}
+    {...props}
   />
 );
 
