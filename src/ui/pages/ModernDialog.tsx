@@ -1,5 +1,5 @@
 // The app's dialog: a white panel with the logo over its top edge, a title, a body and a row of buttons.
-import { Children, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { bindMarks } from '../../lib/formats';
 import css from './ModernDialog.module.css';
 import shade from './Dialogs.module.css';
@@ -24,11 +24,7 @@ export const ModernPanel = ({ title, message, actions = [], children }: Content)
         {message && <p className={css.message}>{bindMarks(message)}</p>}
         {children}
       </div>
-      {actions.length > 0 && (
-        <div className={css.actions} data-count={Children.count(actions)}>
-          {actions}
-        </div>
-      )}
+      {actions.length > 0 && <div className={css.actions}>{actions}</div>}
     </div>
   </div>
 );
