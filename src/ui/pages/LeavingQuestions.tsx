@@ -15,14 +15,14 @@ export const SignOutQuestion = observer(({ signOut, outside = true }: { signOut:
       message={t('Voulez-vous vraiment vous déconnecter ?')}
       onClose={signOut.close}
       outside={outside}
-      actions={[
-        <Button key="no" look="refuse" onClick={signOut.close}>
-          {t('Non')}
-        </Button>,
-        <Button key="yes" onClick={() => void signOut.confirm()}>
-          {t('Oui')}
-        </Button>,
-      ]}
+      actions={
+        <>
+          <Button look="refuse" onClick={signOut.close}>
+            {t('Non')}
+          </Button>
+          <Button onClick={() => void signOut.confirm()}>{t('Oui')}</Button>
+        </>
+      }
     >
       <label className={css.keep}>
         <input type="checkbox" checked={signOut.isKept} onChange={signOut.toggle} />
@@ -37,14 +37,14 @@ export const DeletionQuestion = observer(({ deletion }: { deletion: AccountDelet
     <ModernDialog
       title={t('Suppression de compte')}
       onClose={deletion.close}
-      actions={[
-        <Button key="yes" look="refuse" onClick={() => void deletion.confirm()}>
-          {t('OUI')}
-        </Button>,
-        <Button key="no" onClick={deletion.close}>
-          {t('NON')}
-        </Button>,
-      ]}
+      actions={
+        <>
+          <Button look="refuse" onClick={() => void deletion.confirm()}>
+            {t('OUI')}
+          </Button>
+          <Button onClick={deletion.close}>{t('NON')}</Button>
+        </>
+      }
     >
       <TriangleAlert className={css.warning} aria-hidden />
       <p className={css.question}>

@@ -9,11 +9,12 @@ import { Logo } from './Logo';
 interface Content {
   title: string;
   message?: string;
-  actions?: ReactNode[];
+  /** The buttons. */
+  actions?: ReactNode;
   children?: ReactNode;
 }
 
-export const ModernPanel = ({ title, message, actions = [], children }: Content) => (
+export const ModernPanel = ({ title, message, actions, children }: Content) => (
   <div className={css.frame} role="dialog" aria-modal aria-label={title}>
     <div className={css.disc}>
       <Logo />
@@ -24,7 +25,7 @@ export const ModernPanel = ({ title, message, actions = [], children }: Content)
         {message && <p className={css.message}>{bindMarks(message)}</p>}
         {children}
       </div>
-      {actions.length > 0 && <div className={css.actions}>{actions}</div>}
+      {actions && <div className={css.actions}>{actions}</div>}
     </div>
   </div>
 );

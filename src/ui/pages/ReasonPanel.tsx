@@ -9,18 +9,16 @@ export const ReasonPanel = observer(({ title, message = '', hint, yes, no, reaso
   <ModernPanel
     title={title}
     message={message}
-    actions={[
-      ...(no
-        ? [
-            <Button key="no" look="refuse" onClick={() => answer()}>
-              {no}
-            </Button>,
-          ]
-        : []),
-      <Button key="yes" onClick={() => reason.test() && answer(reason.text)}>
-        {yes}
-      </Button>,
-    ]}
+    actions={
+      <>
+        {no && (
+          <Button look="refuse" onClick={() => answer()}>
+            {no}
+          </Button>
+        )}
+        <Button onClick={() => reason.test() && answer(reason.text)}>{yes}</Button>
+      </>
+    }
   >
     <textarea
       className={css.reason}

@@ -11,10 +11,6 @@ export const UpdatePrompt = observer(() => (
     message={t("Une nouvelle version de Kavindo est disponible. La mise à jour ne prend qu'un instant.")}
     outside={false}
     onClose={() => undefined}
-    actions={[
-      <Button key="update" onClick={() => void update.start()}>
-        {t('Mettre à jour')}
-      </Button>,
-    ]}
+    actions={<Button onClick={() => void update.start()}>{t('Mettre à jour')}</Button>}
   />
 ));

@@ -39,15 +39,7 @@ export function ModernDialogs() {
       <Button onClick={() => open(true)}>Long contenu</Button>
       <output>{answer}</output>
       {isOpen && (
-        <ModernDialog
-          title="Conditions"
-          onClose={close}
-          actions={[
-            <Button key="close" onClick={close}>
-              D’accord
-            </Button>,
-          ]}
-        >
+        <ModernDialog title="Conditions" onClose={close} actions={<Button onClick={close}>D’accord</Button>}>
           {long.map(line => (
             <p key={line}>{line}</p>
           ))}
