@@ -40,9 +40,7 @@ export function TopBar({ title, isShining, onBack, children }: Props) {
   const page = usePage();
   return (
     <header className={css.bar}>
-      <button type="button" className={css.back} aria-label={t('Retour')} onClick={onBack ?? (() => nav.close(page))}>
-        <ArrowLeft />
-      </button>
+      <BarButton label={t('Retour')} icon={ArrowLeft} onClick={onBack ?? (() => nav.close(page))} />
       {title && <h1 data-shining={isShining}>{title}</h1>}
       {children}
     </header>
