@@ -21,17 +21,18 @@ interface Props {
 interface BarButtonProps {
   label: string;
   icon: LucideIcon;
+  className?: string | undefined;
   onClick: () => void;
   /** What it opens is still on its way. */
   isComing?: boolean;
 }
-export const BarButton = ({ label, icon: Icon, onClick, isComing = false }: BarButtonProps) =>
+export const BarButton = ({ label, icon: Icon, className = '', onClick, isComing = false }: BarButtonProps) =>
   isComing ? (
     <span className={css.button}>
       <Spinner size={22} />
     </span>
   ) : (
-    <button type="button" className={css.button} aria-label={label} onClick={onClick}>
+    <button type="button" className={`${css.button} ${className}`} aria-label={label} onClick={onClick}>
       <Icon aria-hidden />
     </button>
   );

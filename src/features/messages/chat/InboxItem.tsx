@@ -12,7 +12,7 @@ import { LongList } from '../../../ui/pages/LongList';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { TopBar } from '../../../ui/pages/TopBar';
+import { BarButton, TopBar } from '../../../ui/pages/TopBar';
 import wall from '../Wall.module.css';
 import css from './InboxItem.module.css';
 import { _InboxItemState } from './InboxItem.state';
@@ -80,14 +80,12 @@ export default observer(({ page }: ScreenProps<'InboxItem'>) => {
       <main className={wall.page}>
         <TopBar>
           <Other state={state} />
-          <button
-            type="button"
+          <BarButton
             className={css.position}
-            aria-label={t('Envoyer ma position')}
+            label={t('Envoyer ma position')}
+            icon={LocateFixed}
             onClick={() => void state.sendPosition()}
-          >
-            <LocateFixed aria-hidden />
-          </button>
+          />
         </TopBar>
         <Messages state={state} />
         <Writing state={state} />

@@ -11,7 +11,7 @@ import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { Scroller } from '../../../ui/pages/Scroller';
 import { Tabs } from '../../../ui/pages/Tabs';
-import { TopBar } from '../../../ui/pages/TopBar';
+import { BarButton, TopBar } from '../../../ui/pages/TopBar';
 import { ChatItem } from './ChatItem';
 import css from './Inbox.module.css';
 import { _InboxState } from './Inbox.state';
@@ -89,9 +89,7 @@ export default observer(({ page }: ScreenProps<'Inbox'>) => {
     <ConnectionGuard>
       <main>
         <TopBar title={t('Boîte de réception')}>
-          <button type="button" className={css.bin} aria-label={t('Tout supprimer')} onClick={state.removeAll}>
-            <Trash2 aria-hidden />
-          </button>
+          <BarButton className={css.bin} label={t('Tout supprimer')} icon={Trash2} onClick={state.removeAll} />
         </TopBar>
         <Tabs tabs={tabs} selected={state.tab} onSelect={state.select} given={{ state }} />
       </main>
