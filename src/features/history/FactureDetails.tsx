@@ -6,10 +6,10 @@ import { t } from '../../lib/translation';
 import type { Label } from '../../lib/translation';
 import type { VehicleClass } from '../../lib/vehicles';
 import type { FactureVtc } from '../../records/ride';
+import { CardsPage } from '../../ui/pages/CardsPage';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Failed, Loading } from '../../ui/pages/Outcome';
 import { useOwnState } from '../../ui/pages/Frame';
-import { TopBar } from '../../ui/pages/TopBar';
 import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import css from './FactureDetails.module.css';
 import { _FactureDetailsState } from './FactureDetails.state';
@@ -111,7 +111,7 @@ function Figures({ facture, typeCourse }: { facture: FactureVtc; typeCourse: str
   const { lieu_depart, lieu_arrive } = facture;
   const total: SumRow = ['Montant total', francs(facture.cout_total)];
   return (
-    <div className={css.figures}>
+    <>
       <Vehicle kind={facture.type} />
       <Section title="Départ - Arrivée" subtitle={<Way from={lieu_depart?.nom} to={lieu_arrive?.nom} />}>
         <MapsFacture depart={lieu_depart} arrive={lieu_arrive} />
@@ -126,15 +126,14 @@ function Figures({ facture, typeCourse }: { facture: FactureVtc; typeCourse: str
         <Details rows={paymentRows(facture)} />
         <Sums rows={shareRows(facture)} />
       </Section>
-    </div>
+    </>
   );
 }
 
 export default observer(({ page }: ScreenProps<'FactureDetails'>) => {
   const { answer, isComing, load } = useOwnState(_FactureDetailsState, page).facture;
   return (
-    <main className={css.page}>
-      <TopBar title={t('Détails de la facture')} />
+    <CardsPage title={t('Détails de la facture')}>
       {answer ? (
         <Figures facture={answer} typeCourse={page.needs.courseData.typeCourse} />
       ) : isComing ? (
@@ -142,6 +141,6 @@ export default observer(({ page }: ScreenProps<'FactureDetails'>) => {
       ) : (
         <Failed retry={() => void load()} />
       )}
-    </main>
+    </CardsPage>
   );
 });

@@ -3,11 +3,11 @@ import { RefreshCw } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { RecordsByDay } from '../../../ui/cards/RecordsByDay';
+import { CardsPage } from '../../../ui/pages/CardsPage';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Empty, Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { BarButton, TopBar } from '../../../ui/pages/TopBar';
-import css from './Feedbacks.module.css';
+import { BarButton } from '../../../ui/pages/TopBar';
 import { _FeedbacksState } from './Feedbacks.state';
 import { FeedbackItem } from './FeedbackItem';
 
@@ -17,24 +17,21 @@ const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState
   if (!answer) return <Empty text={t('Une erreur est survenue.')} />;
   if (answer.length === 0) return <Empty text={t('Aucune plainte !')} />;
   return (
-    <div className={css.tickets}>
-      <RecordsByDay records={answer} dateOf={({ dateHeure }) => dateHeure} isNewestFirst>
-        {ticket => <FeedbackItem key={ticket.id} ticket={ticket} onOpen={open} />}
-      </RecordsByDay>
-    </div>
+    <RecordsByDay records={answer} dateOf={({ dateHeure }) => dateHeure} isNewestFirst>
+      {ticket => <FeedbackItem key={ticket.id} ticket={ticket} onOpen={open} />}
+    </RecordsByDay>
   );
 });
 
 export default observer(({ page }: ScreenProps<'Feedbacks'>) => {
   const state = useOwnState(_FeedbacksState, page);
+  const { isAsking, load } = state.tickets;
   return (
-    <main className={css.page}>
-      <TopBar title={t('Mes plaintes')}>
-        {!state.tickets.isAsking && (
-          <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void state.tickets.load()} />
-        )}
-      </TopBar>
+    <CardsPage
+      title={t('Mes plaintes')}
+      end={!isAsking && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void load()} />}
+    >
       <Tickets state={state} />
-    </main>
+    </CardsPage>
   );
 });
