@@ -204,7 +204,7 @@ export const FirebaseAPI = {
     await updateAll([...(await Promise.all(archived)), ...hidden]);
   },
 
-  seeNotification: (id: string) => changeNotification(id, { seen: true }),
+  seeNotification: (id: string): void => started('A notification', changeNotification(id, { seen: true })),
   archiveNotification: (id: string) => changeNotification(id, { visible: false }),
   markAsUsed: (id: string) => changeNotification(id, { used: true }),
 };

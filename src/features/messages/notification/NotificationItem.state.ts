@@ -14,9 +14,7 @@ export class _NotificationItemState {
 
   read = (): void => {
     notifications.clearAll().catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
-    FirebaseAPI.seeNotification(this.#id).catch(error =>
-      console.warn(`The notification ${this.#id} stays unread. ${String(error)}`),
-    );
+    FirebaseAPI.seeNotification(this.#id);
   };
 }
 

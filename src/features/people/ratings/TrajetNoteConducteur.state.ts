@@ -1,5 +1,6 @@
 // The driver's reviews of those who travelled with them: one for each passenger, written on a card over the page.
 import { makeAutoObservable, observableRef } from 'mobx';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { repository } from '../../../data/repository';
 import { ErrorUtils } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
@@ -8,7 +9,7 @@ import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
 import { isObject } from '../../../records/codec';
 import type { UserDetailsObject } from '../../../records/statistics';
-import { idIn, markAsSeen, textIn } from './notice';
+import { idIn, textIn } from './notice';
 import { Review } from './Review';
 
 export interface Passenger {
@@ -32,7 +33,7 @@ export class _TrajetNoteConducteurState {
     const entries = Array.isArray(data.passagers) ? data.passagers : [];
     if (idTrajet !== undefined) this.passengers = passengersOf(page, idTrajet, entries);
     makeAutoObservable(this, { passengers: false, rated: observableRef }, { autoBind: true });
-    markAsSeen(notification);
+    FirebaseAPI.seeNotification(notification);
   }
 
   open(passenger: Passenger): void {

@@ -1,6 +1,7 @@
 // The review of whom the driver has rented a vehicle from: an agency, or another member.
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Page } from '../../../flow/page';
-import { idIn, markAsSeen } from './notice';
+import { idIn } from './notice';
 import type { Notice } from './notice';
 import { tellReviewRefused } from './tell-review-refused';
 import { Review } from './Review';
@@ -19,7 +20,7 @@ export class _TrajetNoteLocationState {
   constructor(page: Page<'TrajetNoteLocation'>) {
     const { data, notification } = page.needs;
     this.review = reviewOf(page, data);
-    markAsSeen(notification);
+    FirebaseAPI.seeNotification(notification);
   }
 
   share = (): void => {

@@ -1,11 +1,12 @@
 // A passenger's review of the driver who took them along.
 import { makeAutoObservable } from 'mobx';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { repository } from '../../../data/repository';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { after } from '../../../flow/repeat';
 import type { UserDetailsObject } from '../../../records/statistics';
-import { idIn, markAsSeen } from './notice';
+import { idIn } from './notice';
 import { tellReviewRefused } from './tell-review-refused';
 import { Review } from './Review';
 
@@ -25,7 +26,7 @@ export class _TrajetNotePassagerState {
       this.driver = new Reading(page, () => repository.getPersonDetails({ id: idReceiver }));
     }
     makeAutoObservable(this, { review: false, driver: false }, { autoBind: true });
-    markAsSeen(notification);
+    FirebaseAPI.seeNotification(notification);
   }
 
   share(): void {

@@ -1,6 +1,5 @@
 // What a notice says of the trip or rental that it asks about. The platform writes ids as numbers or as texts, and may leave
 // anything out.
-import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { Stamp } from '../../../lib/stamp';
 import { translation } from '../../../lib/translation';
 
@@ -18,9 +17,3 @@ export const momentIn = (value: unknown): Stamp | undefined =>
 /** "5 mars 2026" */
 export const dateText = (date: Stamp): string =>
   date.format(translation.locale, { day: 'numeric', month: 'short', year: 'numeric' });
-
-export function markAsSeen(notification: string): void {
-  FirebaseAPI.seeNotification(notification).catch(error =>
-    console.warn(`The notification ${notification} stays unread. ${String(error)}`),
-  );
-}
