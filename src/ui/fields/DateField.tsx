@@ -53,16 +53,14 @@ const DateSheet = observer(({ title, from, ahead = 0, about, onConfirm, onClose 
   );
 });
 
-interface Props extends Pick<SheetProps, 'about' | 'ahead'> {
+interface Props extends Pick<SheetProps, 'title' | 'about' | 'ahead'> {
   entry: Entry;
   label: string;
-  /** That of the sheet, where it is not the label. */
-  title?: string;
   /** Where the wheels stand at first, if not at the field's own date. */
   from?: string | undefined;
 }
 
-export const DateField = observer(({ entry, label, title = label, from = entry.text, ...sheet }: Props) => {
+export const DateField = observer(({ entry, label, from = entry.text, ...sheet }: Props) => {
   const [isOpen, setOpen] = useState(false);
   return (
     <>
@@ -74,9 +72,7 @@ export const DateField = observer(({ entry, label, title = label, from = entry.t
         before={<CalendarDays aria-hidden />}
         onClick={() => setOpen(true)}
       />
-      {isOpen && (
-        <DateSheet {...sheet} title={title} from={from} onConfirm={entry.type} onClose={() => setOpen(false)} />
-      )}
+      {isOpen && <DateSheet {...sheet} from={from} onConfirm={entry.type} onClose={() => setOpen(false)} />}
     </>
   );
 });

@@ -20,7 +20,7 @@ export function Fields() {
       <Field entry={password} label="Mot de passe" type="password" placeholder="••••••••" />
       <ChoiceField entry={fuel} label="Motorisation" choices={['Diesel', 'Essence']} hint="Non définie" />
       <YesNoField label="Climatisation" value={isCool} onChoose={cool} />
-      <DateField entry={day} label="Date" />
+      <DateField entry={day} label="Date" title="Date" />
       <Button onClick={() => testAll(name, password)}>Vérifier</Button>
       <Button look="plain">Retour</Button>
       <Button look="danger">Supprimer</Button>
