@@ -18,7 +18,6 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
   const { items, leaving } = useLeaving<Dialog>(page.dialogs.slice(), 300);
   return [...leaving, ...items].map(dialog => {
     const going = leaving.includes(dialog);
-    const outside = dialog.kind === 'date' ? dialog.history : dialog.kind !== 'wait' && dialog.outside;
     if (dialog.kind === 'wait')
       return going ? null : (
         <div
@@ -35,6 +34,7 @@ export const Dialogs = observer(({ page }: { page: Page }) => {
           </div>
         </div>
       );
+    const outside = dialog.kind === 'date' ? dialog.history : dialog.outside;
     return (
       <div
         key={dialog.id}
