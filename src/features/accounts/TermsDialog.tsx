@@ -1,17 +1,16 @@
 // The terms of use over the whole sign-up page: they are accepted here, or nothing is sent.
 import { observer } from 'mobx-react-lite';
-import { useState } from 'react';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
 import { Logo } from '../../ui/pages/Logo';
-import { Layer } from '../../ui/pages/Frame';
+import { Layer, useOwnState } from '../../ui/pages/Frame';
 import type { _SignupPageState } from './SignupPage.state';
 import { Terms } from './Terms';
 import { TermsReader } from './Terms.state';
 import css from './TermsDialog.module.css';
 
 export const TermsDialog = observer(({ state }: { state: _SignupPageState }) => {
-  const [reader] = useState(() => new TermsReader());
+  const reader = useOwnState(TermsReader);
   const title = t("Conditions générales d'utilisation");
   return (
     <Layer back={() => reader.back() || state.closeTerms()}>
