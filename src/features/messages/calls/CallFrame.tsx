@@ -2,7 +2,6 @@
 import { Mic, MicOff, Phone, PhoneOff, UserRound, Volume1, Volume2 } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, type ReactNode } from 'react';
-import type { VoiceCall } from '../../../data/documents/queries';
 import { isActing } from '../../../flow/act';
 import type { Page } from '../../../flow/page';
 import { countdownText } from '../../../lib/formats';
@@ -35,13 +34,12 @@ const CallCountdownTimer = observer(({ call: { remaining } }: { call: Call }) =>
 ));
 
 interface Props {
-  page: Page;
-  call: VoiceCall;
+  page: Page<'VoiceCallScreen' | 'VoiceCallerScreen'>;
   isIncoming?: boolean;
 }
 
-export const CallFrame = observer(({ page, call: given, isIncoming = false }: Props) => {
-  const call = useOwnState(Call, page, given, isIncoming);
+export const CallFrame = observer(({ page, isIncoming = false }: Props) => {
+  const call = useOwnState(Call, page, page.needs.call, isIncoming);
   useEffect(() => call.start(), [call]);
   const { isRunning, isMuted, isLoud, canBeLoud } = call;
   return (

@@ -2,6 +2,4 @@
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { CallFrame } from './CallFrame';
 
-export default ({ page }: ScreenProps<'VoiceCallScreen'>) => (
-  <CallFrame page={page} call={page.needs.call} isIncoming />
-);
+export default ({ page }: ScreenProps<'VoiceCallScreen'>) => <CallFrame page={page} isIncoming />;

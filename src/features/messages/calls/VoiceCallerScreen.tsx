@@ -2,4 +2,4 @@
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { CallFrame } from './CallFrame';
 
-export default ({ page }: ScreenProps<'VoiceCallerScreen'>) => <CallFrame page={page} call={page.needs.call} />;
+export default ({ page }: ScreenProps<'VoiceCallerScreen'>) => <CallFrame page={page} />;
