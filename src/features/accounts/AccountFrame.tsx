@@ -18,9 +18,7 @@ export const AccountFrame = observer(({ children }: { children: ReactNode }) => 
         <Logo white />
       </header>
       <div className={css.sheet}>
-        <div className={css.language}>
-          <LanguageMenu />
-        </div>
+        <LanguageMenu />
         {children}
       </div>
     </div>
