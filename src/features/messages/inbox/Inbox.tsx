@@ -45,7 +45,7 @@ const Notifications = observer(({ state: { notifications, archiveNotification } 
   if (shown.length === 0) return <Empty text={t('Aucune notification.')} />;
   return (
     <Scroller>
-      <ul className={css.list}>
+      <ul>
         <LongList items={shown} height={77}>
           {notification => (
             <NotificationSlidableItem
@@ -68,7 +68,7 @@ const Messages = observer(({ state: { chats: reading, driver, archiveChat } }: P
   if (chats.length === 0) return <Empty text={t('Aucune discussion.')} />;
   return (
     <Scroller>
-      <ul className={css.list}>
+      <ul>
         {chats.map(chat => (
           <ChatItem key={chat.id} chat={chat} driver={driver} onArchive={archiveChat} />
         ))}
