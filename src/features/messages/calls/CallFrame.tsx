@@ -1,12 +1,12 @@
 // What both call screens show: the other side, the time that is left, and the buttons of a running call.
-import { Mic, MicOff, Phone, PhoneOff, UserRound, Volume1, Volume2 } from 'lucide-react';
+import { Mic, MicOff, Phone, PhoneOff, Volume1, Volume2 } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, type ReactNode } from 'react';
 import { isActing } from '../../../flow/act';
 import type { Page } from '../../../flow/page';
 import { countdownText } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
-import { Picture } from '../../../ui/cards/Picture';
+import { Face } from '../../../ui/cards/Face';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Logo } from '../../../ui/pages/Logo';
 import { Call } from './Call';
@@ -46,9 +46,7 @@ export const CallFrame = observer(({ page, isIncoming = false }: Props) => {
     <main className={css.page}>
       <Logo className={css.logo} />
       <div className={css.party} data-ringing={!isRunning || undefined}>
-        <span className={css.face}>
-          <Picture address={call.picture} alt="" placeholder={<UserRound aria-hidden />} />
-        </span>
+        <Face className={css.face} address={call.picture} />
         <h1>{call.name}</h1>
         <p role="status">
           {isRunning ? <CallCountdownTimer call={call} /> : isIncoming ? t('Appel entrant...') : t('Appel sortant...')}
