@@ -1,6 +1,6 @@
 // The two steps of a password reset: the code that was sent, then the new password.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { send } from '../../flow/errand';
+import { isResting, send } from '../../flow/errand';
 import { goToSignIn } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -18,7 +18,6 @@ import { tellFailure } from './recovery';
 export class _ResetPasswordStepsPageState {
   step: _ModernVerificationStepState | NewPassword;
   isChanging = false;
-  #isRestored = false;
   readonly #page: Page<'ResetPasswordStepsPage'>;
 
   constructor(page: Page<'ResetPasswordStepsPage'>) {
@@ -35,7 +34,8 @@ export class _ResetPasswordStepsPageState {
 
   goToPreviousStep(): void {
     if (this.isChanging) return;
-    if (this.#isRestored) goToSignIn();
+    // The new password stands already.
+    if (isResting(passwordReset, {})) goToSignIn();
     else if (this.step instanceof NewPassword) this.change(this.newVerification());
     else nav.close(this.#page);
   }
@@ -47,13 +47,11 @@ export class _ResetPasswordStepsPageState {
       const entry = isOnlyUnconfirmed ? password.confirmation : password.entry;
       return refuse(entry, t('Veuillez entrer un mot de passe valide'));
     }
-    if (this.#isRestored) return;
     const { telephone, indicatif } = this.#page.needs;
     const given = { telephone, indicatif, newPassword: password.text };
     await send(this.#page, passwordReset, given, { failed: tellFailure(404), succeeded: this.finish });
   }
   private async finish(): Promise<void> {
-    this.#isRestored = true;
     await showMessage(t('Mot de passe réinitialisé avec succès'));
     if (this.#page.open) goToSignIn();
   }
