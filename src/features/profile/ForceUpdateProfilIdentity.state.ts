@@ -10,7 +10,7 @@ import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { identity } from '../../services/errands/account';
 import { keyOf } from '../../services/errands/errands';
-import { firstFault, identityChecks } from './identity-checks';
+import { areGood, identityChecks } from './identity-checks';
 import type { Check } from './identity-checks';
 import { ProfilIdentityStore } from './ProfilIdentityStore';
 import { saveIdentity } from './save-identity';
@@ -31,7 +31,7 @@ export class _ForceUpdateProfilIdentityState {
   }
 
   next(): void {
-    if (this.stands(identityChecks(this.form, true))) this.form.goTo(2);
+    if (areGood(identityChecks(this.form, true))) this.form.goTo(2);
   }
 
   async submit(): Promise<void> {
@@ -46,19 +46,13 @@ export class _ForceUpdateProfilIdentityState {
         [emergencyPhone.number, t('Veuillez indiquer le numéro de la personne à contacter')],
       ] as const
     ).map(([entry, fault]): Check => [entry, entry.text.trim(), fault]);
-    if (!this.stands(checks) || !testAll(emergencyPhone.number)) return;
+    if (!areGood(checks) || !testAll(emergencyPhone.number)) return;
     if (!workPlace.isPlaced) {
       refuse(workPlace.name, t('Veuillez renseigner la ville du lieu de travail.'), 'plain');
     } else if (!home.isPlaced) {
       home.name.refuse('');
       void showMessage(t('Veuillez remplir tous les champs.'), 'plain', 4);
     } else await this.save();
-  }
-
-  private stands(checks: readonly Check[]): boolean {
-    const [entry, , fault] = firstFault(checks) ?? [];
-    if (entry && fault) refuse(entry, fault);
-    return !entry;
   }
 
   /** The home shell waits beneath, and opens what is due next. */

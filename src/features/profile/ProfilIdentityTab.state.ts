@@ -10,7 +10,7 @@ import { User } from '../../records/account';
 import { identity } from '../../services/errands/account';
 import { keyOf } from '../../services/errands/errands';
 import { session } from '../../services/session';
-import { firstFault, identityChecks } from './identity-checks';
+import { areGood, identityChecks } from './identity-checks';
 import { ProfilIdentityStore } from './ProfilIdentityStore';
 import { saveIdentity } from './save-identity';
 
@@ -45,9 +45,7 @@ export class _ProfilIdentityTabState {
   }
 
   next(): void {
-    const [entry, , fault] = firstFault(identityChecks(this.form!, false)) ?? [];
-    if (entry && fault) refuse(entry, fault, 'plain');
-    else this.form!.goTo(2);
+    if (areGood(identityChecks(this.form!, false), 'plain')) this.form!.goTo(2);
   }
 
   async submit(): Promise<void> {

@@ -1,12 +1,19 @@
 // What the first step of the identity form must hold before the second one, wherever the form stands.
 import type { Entry } from '../../flow/entry';
+import type { Tone } from '../../flow/messages';
+import { refuse } from '../../flow/refuse';
 import { EmailValidator } from '../../lib/email';
 import { t } from '../../lib/translation';
 import type { ProfilIdentityStore } from './ProfilIdentityStore';
 
 export type Check = readonly [entry: Entry, isGood: unknown, fault: string];
 
-export const firstFault = (checks: readonly Check[]): Check | undefined => checks.find(([, isGood]) => !isGood);
+/** Leads the driver to the first that is not good, and tells whether all are. */
+export function areGood(checks: readonly Check[], tone?: Tone): boolean {
+  const wrong = checks.find(([, isGood]) => !isGood);
+  if (wrong) refuse(wrong[0], wrong[2], tone);
+  return !wrong;
+}
 
 /** Judged as typed: a text of blanks is none that is missing. */
 export const identityChecks = (form: ProfilIdentityStore, isEmailNeeded: boolean): Check[] => {
