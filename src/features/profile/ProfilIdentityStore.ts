@@ -1,5 +1,5 @@
 // Who the driver is, in the two steps of the form that asks for it, and what of it goes to the platform.
-import { makeAutoObservable } from 'mobx';
+import { action, makeAutoObservable, makeObservable, observable } from 'mobx';
 import type { IdentityForm } from '../../data/operations/account';
 import { Entry } from '../../flow/entry';
 import type { Typed } from '../../flow/keep-typed';
@@ -134,23 +134,7 @@ export class ProfilIdentityStore {
     // What the form itself refuses must stay open, or the driver could not go on.
     this.isEmailLocked = emailVerified && EmailValidator.validate(kept.email ?? '');
     this.isPhoneLocked = telephoneVerified && Boolean(kept.tel);
-    makeAutoObservable(
-      this,
-      {
-        lastname: false,
-        firstname: false,
-        email: false,
-        phone: false,
-        birthday: false,
-        profession: false,
-        workPlace: false,
-        home: false,
-        about: false,
-        emergencyName: false,
-        emergencyPhone: false,
-      },
-      { autoBind: true },
-    );
+    makeObservable(this, { currentStep: observable, goTo: action });
   }
 
   goTo(step: 1 | 2): void {
