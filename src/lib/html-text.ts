@@ -1,4 +1,4 @@
-// The text of a short HTML text, where there is no page to read it: in the service worker.
+// The text of a short HTML text, also where there is no page to read it: in the service worker.
 
 const signs = new Map(
   Object.entries({
