@@ -5,7 +5,6 @@ import type { ReactNode } from 'react';
 import { getDayPeriod } from '../../lib/day-period';
 import { Stamp } from '../../lib/stamp';
 import { t, translation } from '../../lib/translation';
-import { DaysDiff } from './DaysDiff';
 import { PeriodBackground } from '../pages/PeriodBackground';
 import css from './TravelCardItem.module.css';
 
@@ -24,6 +23,12 @@ interface Shared {
   hasLongNames?: boolean;
   /** Under the route: a price, buttons, a note. */
   children?: ReactNode;
+}
+
+/** The "+1" beside an arrival on a later day than the departure. */
+function DaysDiff({ from, to }: { from: Stamp; to: Stamp }) {
+  const days = to.day - from.day;
+  return days >= 1 && <small>+{days}</small>;
 }
 
 const Card = observer(({ label, stops, hasLongNames, onOpen, children }: Shared & { stops: Stop[] }) => (
