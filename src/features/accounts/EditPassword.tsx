@@ -5,6 +5,7 @@ import { nav } from '../../flow/navigator';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { t } from '../../lib/translation';
 import { Button, ButtonRow } from '../../ui/fields/Button';
+import { Form } from '../../ui/fields/Form';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -20,14 +21,7 @@ export default observer(({ page }: ScreenProps<'EditPassword'>) => {
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Mot de passe')} />
-        <form
-          className={css.form}
-          noValidate
-          onSubmit={event => {
-            event.preventDefault();
-            void state.submit();
-          }}
-        >
+        <Form className={css.form} submit={state.submit}>
           <header className={css.head}>
             <span>
               <LockKeyhole aria-hidden />
@@ -45,7 +39,7 @@ export default observer(({ page }: ScreenProps<'EditPassword'>) => {
             </Button>
             <Button type="submit">{t('Suivant')}</Button>
           </ButtonRow>
-        </form>
+        </Form>
       </main>
     </ConnectionGuard>
   );

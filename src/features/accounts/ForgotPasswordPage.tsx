@@ -8,6 +8,7 @@ import { t } from '../../lib/translation';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { Brand } from '../../ui/pages/Brand';
 import { Button } from '../../ui/fields/Button';
+import { Form } from '../../ui/fields/Form';
 import { SheetHead } from '../../ui/pages/SheetHead';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Logo } from '../../ui/pages/Logo';
@@ -57,21 +58,14 @@ export default observer(({ page }: ScreenProps<'ForgotPasswordPage'>) => {
   const state = useOwnState(_ForgotPasswordPageState, page);
   return (
     <RecoveryFrame onBack={() => nav.close(page)} head={<Logo white />}>
-      <form
-        className={css.form}
-        noValidate
-        onSubmit={event => {
-          event.preventDefault();
-          state.chooseMode();
-        }}
-      >
+      <Form className={css.form} submit={state.chooseMode}>
         <h1>{t('Mot de passe oublié')}</h1>
         <p>{t('Ne vous inquiétez pas ! Ça arrive. Veuillez entrer votre numéro de téléphone.')}</p>
         <PhoneField phone={state.phone} />
         <Button type="submit" wide>
           {t('Continuer')}
         </Button>
-      </form>
+      </Form>
       {state.isChoosing && <MethodSelectionSheet state={state} />}
     </RecoveryFrame>
   );

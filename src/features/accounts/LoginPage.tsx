@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
+import { Form } from '../../ui/fields/Form';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { GlowingCommandButton } from '../../ui/fields/GlowingCommandButton';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -17,19 +18,12 @@ export default observer(({ page }: ScreenProps<'LoginPage'>) => {
   const state = useOwnState(_LoginPageState, page);
   return (
     <AccountFrame>
-      <form
-        className={css.form}
-        noValidate
-        onSubmit={event => {
-          event.preventDefault();
-          void state.signIn();
-        }}
-      >
+      <Form className={css.form} submit={state.signIn}>
         <h1>{t('Connexion')}</h1>
         <PhoneField phone={state.phone} autoComplete="username" />
         <PasswordField entry={state.password} label={t('Mot de passe')} autoComplete="current-password" />
         <GlowingCommandButton type="submit">{t('Connexion')}</GlowingCommandButton>
-      </form>
+      </Form>
       <footer className={css.footer}>
         {state.isRemembered && (
           <button

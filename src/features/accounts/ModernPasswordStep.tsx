@@ -3,6 +3,7 @@ import { Check } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
+import { Form } from '../../ui/fields/Form';
 import css from './ModernPasswordStep.module.css';
 import type { NewPassword } from './NewPassword';
 import { AccountName, PasswordField } from './PasswordFields';
@@ -14,14 +15,7 @@ interface Props {
 }
 
 export const ModernPasswordStep = observer(({ password, telephone, onConfirm }: Props) => (
-  <form
-    className={css.step}
-    noValidate
-    onSubmit={event => {
-      event.preventDefault();
-      onConfirm();
-    }}
-  >
+  <Form submit={onConfirm}>
     <AccountName phone={telephone} />
     <PasswordField entry={password.entry} label={t('Mot de passe')} />
     <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} />
@@ -39,5 +33,5 @@ export const ModernPasswordStep = observer(({ password, telephone, onConfirm }: 
     <Button type="submit" wide>
       {t('Confirmer')}
     </Button>
-  </form>
+  </Form>
 ));

@@ -1,11 +1,12 @@
 // The sign-up wizard: phone number, identity, then password and terms.
 import { Check } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { useEffect, useRef, type ReactNode } from 'react';
+import { useEffect, useRef } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import { Button, ButtonRow } from '../../ui/fields/Button';
 import { Field } from '../../ui/fields/Field';
+import { Form } from '../../ui/fields/Form';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { useOwnState } from '../../ui/pages/Frame';
 import { PhoneField } from '../../ui/fields/PhoneField';
@@ -41,18 +42,6 @@ const Progress = observer(({ state }: StepProps) => {
   );
 });
 
-const Step = ({ submit, children }: { submit: () => unknown; children: ReactNode }) => (
-  <form
-    className={css.step}
-    noValidate
-    onSubmit={event => {
-      event.preventDefault();
-      submit();
-    }}
-  >
-    {children}
-  </form>
-);
 const Buttons = ({ state }: StepProps) => (
   <ButtonRow>
     <Button look="outline" onClick={state.goToPrevStep}>
@@ -70,18 +59,18 @@ const Footer = () => (
 
 const PhoneStep = observer(({ state }: StepProps) => (
   <>
-    <Step submit={state.submitPhone}>
+    <Form className={css.step} submit={state.submitPhone}>
       <PhoneField phone={state.phone} />
       <Button type="submit" wide>
         {t('Suivant')}
       </Button>
-    </Step>
+    </Form>
     <Footer />
   </>
 ));
 
 const InfoStep = observer(({ state }: StepProps) => (
-  <Step submit={state.submitInfo}>
+  <Form className={css.step} submit={state.submitInfo}>
     <Field
       entry={state.name}
       label={t('Nom')}
@@ -104,18 +93,18 @@ const InfoStep = observer(({ state }: StepProps) => (
       autoComplete="email"
     />
     <Buttons state={state} />
-  </Step>
+  </Form>
 ));
 
 const SecurityStep = observer(({ state }: StepProps) => (
   <>
-    <Step submit={state.submitPassword}>
+    <Form className={css.step} submit={state.submitPassword}>
       <AccountName phone={state.phone.number.text} />
       <PasswordField entry={state.password.entry} label={t('Mot de passe')} />
       <RulesPanel password={state.password} />
       <PasswordField entry={state.password.confirmation} label={t('Confirmer le mot de passe')} />
       <Buttons state={state} />
-    </Step>
+    </Form>
     <Footer />
   </>
 ));

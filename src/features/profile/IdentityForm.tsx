@@ -6,6 +6,7 @@ import { t } from '../../lib/translation';
 import { Button, ButtonRow } from '../../ui/fields/Button';
 import { DateField } from '../../ui/fields/DateField';
 import { Field } from '../../ui/fields/Field';
+import { Form } from '../../ui/fields/Form';
 import { PhoneField } from '../../ui/fields/PhoneField';
 import { Age } from './Age';
 import css from './IdentityForm.module.css';
@@ -69,15 +70,7 @@ export const IdentityForm = observer(({ form, professionIn, birthday, next, subm
     <Field entry={form.profession} label={t('Profession et nom de la structure')} autoComplete="organization-title" />
   );
   return (
-    <form
-      className={css.form}
-      noValidate
-      onSubmit={event => {
-        event.preventDefault();
-        if (currentStep === 1) next();
-        else void submit();
-      }}
-    >
+    <Form submit={currentStep === 1 ? next : submit}>
       <Marks step={currentStep} />
       {currentStep === 1 ? (
         <>
@@ -98,6 +91,6 @@ export const IdentityForm = observer(({ form, professionIn, birthday, next, subm
         )}
         <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
       </ButtonRow>
-    </form>
+    </Form>
   );
 });

@@ -13,6 +13,7 @@ import { Button } from '../../ui/fields/Button';
 import { ChoiceField } from '../../ui/fields/ChoiceField';
 import { DateField } from '../../ui/fields/DateField';
 import { Field } from '../../ui/fields/Field';
+import { Form } from '../../ui/fields/Form';
 import { Certified } from './Certified';
 import { documents } from './documents';
 import type { ProfilAssuranceStore } from './ProfilAssuranceStore';
@@ -84,14 +85,7 @@ export const ProfilAssuranceTab = observer(({ store }: Props) => {
   const { form } = store;
   if (!form) return <View store={store} />;
   return (
-    <form
-      className={css.form}
-      noValidate
-      onSubmit={event => {
-        event.preventDefault();
-        void store.save();
-      }}
-    >
+    <Form className={css.form} submit={store.save}>
       <h3>{t("Modification des informations de l'assurance")}</h3>
       <Field entry={form.assureur} label={t('Assureur')} autoComplete="off" />
       <ChoiceField entry={form.typeAssurance} label={t('Type')} choices={form.kinds} />
@@ -100,6 +94,6 @@ export const ProfilAssuranceTab = observer(({ store }: Props) => {
       <Button type="submit" wide>
         {t('Valider')}
       </Button>
-    </form>
+    </Form>
   );
 });

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
+import { Form } from '../../ui/fields/Form';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { SheetHead } from '../../ui/pages/SheetHead';
 import type { _DemandeLocationItemState } from './DemandeLocationItem.state';
@@ -10,14 +11,7 @@ import css from './OffCityPriceSheet.module.css';
 
 export const OffCityPriceSheet = observer(({ state }: { state: _DemandeLocationItemState }) => (
   <BottomSheet onClose={state.closePrice} label={t('Prix hors ville')}>
-    <form
-      className={css.sheet}
-      noValidate
-      onSubmit={event => {
-        event.preventDefault();
-        state.confirmPrice();
-      }}
-    >
+    <Form className={css.sheet} submit={state.confirmPrice}>
       <SheetHead title={t('Prix hors ville')} onClose={state.closePrice} />
       <p>{t('Définissez le prix journalier pour les locations hors ville')}</p>
       <b>{t('Prix journalier')}</b>
@@ -25,6 +19,6 @@ export const OffCityPriceSheet = observer(({ state }: { state: _DemandeLocationI
       <Button type="submit" wide>
         {t('Confirmer')}
       </Button>
-    </form>
+    </Form>
   </BottomSheet>
 ));

@@ -3,20 +3,14 @@ import { observer } from 'mobx-react-lite';
 import { userCreditProvider } from '../../holders/UserCreditProvider';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
+import { Form } from '../../ui/fields/Form';
 import { PhoneField } from '../../ui/fields/PhoneField';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import css from './NumberSheet.module.css';
 
 export const NumberSheet = observer(({ confirm, close }: Record<'confirm' | 'close', () => void>) => (
   <BottomSheet fixed onClose={close} label={t('Confirmer le numéro')}>
-    <form
-      className={css.sheet}
-      noValidate
-      onSubmit={event => {
-        event.preventDefault();
-        confirm();
-      }}
-    >
+    <Form className={css.sheet} submit={confirm}>
       <h2>{t('Confirmer le numéro')}</h2>
       <p>{t('Entrez votre numéro de téléphone')}</p>
       <PhoneField phone={userCreditProvider.phone} enterKeyHint="done" />
@@ -24,6 +18,6 @@ export const NumberSheet = observer(({ confirm, close }: Record<'confirm' | 'clo
         {t('Annuler')}
       </Button>
       <Button type="submit">{t('Confirmer')}</Button>
-    </form>
+    </Form>
   </BottomSheet>
 ));

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect, useRef, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
 import { Button, ButtonRow } from './Button';
+import { Form } from './Form';
 import css from './TwoSteps.module.css';
 
 type Step = 1 | 2;
@@ -39,15 +40,7 @@ export const TwoSteps = observer(({ title, currentStep, isLocked = false, go, ba
       <h1>{title}</h1>
       <Steps current={currentStep} />
       {notice}
-      <form
-        noValidate
-        autoComplete="off"
-        inert={isLocked}
-        onSubmit={event => {
-          event.preventDefault();
-          go();
-        }}
-      >
+      <Form autoComplete="off" inert={isLocked} submit={go}>
         {children}
         <ButtonRow>
           {back && (
@@ -57,7 +50,7 @@ export const TwoSteps = observer(({ title, currentStep, isLocked = false, go, ba
           )}
           <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
         </ButtonRow>
-      </form>
+      </Form>
     </main>
   );
 });
