@@ -51,11 +51,8 @@ export const ConnectionGuard = observer(({ stays = false, children }: Guarded) =
   );
 });
 
-/**
- * Over the upper edge of a screen that goes on without a network; what stands there keeps clear of it by `--strip`. A screen
- * that asks all the time knows best whether the line is gone.
- */
-export const ConnectionStrip = observer(({ isGone = !checkInternetProvider.isConnected }: { isGone?: boolean }) =>
+/** Over the upper edge of a screen that goes on without a network; what stands there keeps clear of it by `--strip`. */
+export const ConnectionStrip = observer(({ isGone }: { isGone: boolean }) =>
   !isGone ? null : (
     <p className={css.strip} role="status">
       <WifiOff aria-hidden />
