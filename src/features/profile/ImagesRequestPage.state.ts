@@ -22,7 +22,6 @@ export interface RequestedPhoto {
 const words: Record<string, string> = { attente_validation: 'pending', valide: 'validated' };
 
 export class _ImagesRequestPageState {
-  isAskingSupport = false;
   readonly #page: Page<'ImagesRequestPage'>;
 
   constructor(page: Page<'ImagesRequestPage'>) {
@@ -87,9 +86,5 @@ export class _ImagesRequestPageState {
       items: this.photos.map(({ name, state }) => ({ label: name, status: words[state] ?? 'rejected' })),
       choices: [{ label: t("D'accord"), value: true }],
     });
-  }
-
-  askSupport(isAsking: boolean): void {
-    this.isAskingSupport = isAsking;
   }
 }

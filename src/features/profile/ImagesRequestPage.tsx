@@ -1,7 +1,7 @@
 // The photos that a new driver owes the platform, each with what its reviewer says.
 import { Camera, Check, CircleAlert, CircleX, Headset, RefreshCw } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { t } from '../../lib/translation';
 import { Picture } from '../../ui/cards/Picture';
 import { Button } from '../../ui/fields/Button';
@@ -61,6 +61,7 @@ const PhotoCard = observer(({ photo, open }: { photo: RequestedPhoto; open: () =
 
 export default observer(({ page }: ScreenProps<'ImagesRequestPage'>) => {
   const state = useOwnState(_ImagesRequestPageState, page);
+  const [isAskingSupport, askSupport] = useState(false);
   return (
     <main className={css.page}>
       <header className={css.bar}>
@@ -93,12 +94,12 @@ export default observer(({ page }: ScreenProps<'ImagesRequestPage'>) => {
           type="button"
           className={css.support}
           aria-label={t('Contacter le support')}
-          onClick={() => state.askSupport(true)}
+          onClick={() => askSupport(true)}
         >
           <Headset aria-hidden />
         </button>
       </Floating>
-      {state.isAskingSupport && <SupportSheet onClose={() => state.askSupport(false)} />}
+      {isAskingSupport && <SupportSheet onClose={() => askSupport(false)} />}
     </main>
   );
 });
