@@ -1,5 +1,4 @@
 // Changes the password of the signed-in driver.
-import { makeAutoObservable } from 'mobx';
 import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
@@ -18,10 +17,9 @@ export class _EditPasswordState {
 
   constructor(page: Page<'EditPassword'>) {
     this.#page = page;
-    makeAutoObservable(this, { password: false }, { autoBind: true });
   }
 
-  async submit(): Promise<void> {
+  submit = async (): Promise<void> => {
     const { entry, confirmation, isStrong, isConfirmed, text } = this.password;
     if (!isStrong) return refuse(entry, t('Veuillez remplir tous les champs et respecter les critères'));
     if (!isConfirmed) return refuse(confirmation, t('Les deux mots de passe ne sont pas identiques.'));
@@ -35,5 +33,5 @@ export class _EditPasswordState {
         nav.close(this.#page);
       },
     });
-  }
+  };
 }

@@ -1,5 +1,4 @@
 // The permissions gate: asks for what is missing, notices what the driver allows elsewhere, and lets them through.
-import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { ask } from '../../flow/dialogs';
 import { nav } from '../../flow/navigator';
@@ -39,7 +38,6 @@ export class _PermissionsManagerPageState {
 
   constructor(page: Page<'PermissionsManagerPage'>) {
     this.#page = page;
-    makeAutoObservable(this, {}, { autoBind: true });
     // The back key never leads past the gate.
     page.onBack = () => {
       if (page.needs.isForCall) return false;
@@ -58,10 +56,10 @@ export class _PermissionsManagerPageState {
   }
 
   /** Back to the screen with the call, where a ride may be running. */
-  close(): void {
+  close = (): void => {
     if (this.#page.needs.isForCall) nav.close(this.#page);
     else void this.canClosePage();
-  }
+  };
 
   /** Leads on once all is granted. In the place of the first screen the gate gives way by itself. */
   private async canClosePage(): Promise<void> {

@@ -1,5 +1,4 @@
 // A new driver tells who they are: only a saved form leads on.
-import { makeAutoObservable } from 'mobx';
 import { testAll } from '../../flow/entry';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessage } from '../../flow/messages';
@@ -27,14 +26,13 @@ export class _ForceUpdateProfilIdentityState {
     void this.form.emergencyPhone.followSim(page);
     page.onBack = () => true;
     keepTyped(page, keyOf(identity, {}), this.form.fields);
-    makeAutoObservable(this, { form: false }, { autoBind: true });
   }
 
-  next(): void {
+  next = (): void => {
     if (areGood(identityChecks(this.form, true))) this.form.goTo(2);
-  }
+  };
 
-  async submit(): Promise<void> {
+  submit = async (): Promise<void> => {
     const { profession, workPlace, home, about, emergencyName, emergencyPhone } = this.form;
     const checks = (
       [
@@ -53,7 +51,7 @@ export class _ForceUpdateProfilIdentityState {
       home.name.refuse('');
       void showMessage(t('Veuillez remplir tous les champs.'), 'plain', 4);
     } else await this.save();
-  }
+  };
 
   /** The home shell waits beneath, and opens what is due next. */
   private async save(): Promise<void> {

@@ -1,5 +1,4 @@
 // The three photos that the platform verifies: their reviewer's answers come by themselves, and lead on when all are good.
-import { makeAutoObservable } from 'mobx';
 import { act } from '../../flow/act';
 import { ask } from '../../flow/dialogs';
 import { nav } from '../../flow/navigator';
@@ -26,7 +25,6 @@ export class _ImagesRequestPageState {
 
   constructor(page: Page<'ImagesRequestPage'>) {
     this.#page = page;
-    makeAutoObservable(this, {}, { autoBind: true });
     // Opened before the account was read.
     if (!userProvider.accountValidation) void userProvider.checkAccountValidate();
   }

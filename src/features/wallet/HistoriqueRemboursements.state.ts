@@ -1,5 +1,4 @@
 // The platform's transfers to the driver by day.
-import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { HistoryByDay } from '../../flow/history-by-day';
 import type { Page } from '../../flow/page';
@@ -12,7 +11,6 @@ export class _HistoriqueRemboursementsState {
   constructor(page: Page) {
     const options = { earliest: Stamp.of(2024, 9, 1), keeps: true };
     this.history = new HistoryByDay(page, repository.getVirementsByDate, options);
-    makeAutoObservable(this, { history: false });
   }
 
   get isEmpty(): boolean {

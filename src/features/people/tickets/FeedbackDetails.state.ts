@@ -1,5 +1,4 @@
 // One ticket as it was when its page opened, and what the driver does about it: answers, or has it opened again.
-import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { isSending, send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
@@ -26,7 +25,6 @@ export class _FeedbackDetailsState {
       this.answers.recognise(ticket);
       return ticket;
     });
-    makeAutoObservable(this, { ticket: false, answers: false }, { autoBind: true });
   }
 
   /** From the tap on, until the page closes: it still shows how the ticket was. */
