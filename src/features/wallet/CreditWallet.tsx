@@ -8,6 +8,7 @@ import { t } from '../../lib/translation';
 import { TitledCard } from '../../ui/cards/TitledCard';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
+import { Column } from '../../ui/pages/Column';
 import { Brand } from '../../ui/pages/Brand';
 import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -65,7 +66,7 @@ export default observer(({ page }: ScreenProps<'CreditWallet'>) => {
     <ConnectionGuard>
       <main className={money.page}>
         <TopBar title={t('Recharge')} onBack={() => void nav.back()} />
-        <div className={money.form}>
+        <Column>
           <TitledCard icon={CreditCard} title="Moyen de paiement">
             <Ways state={state} />
           </TitledCard>
@@ -79,7 +80,7 @@ export default observer(({ page }: ScreenProps<'CreditWallet'>) => {
               <p className={css.or}>OU</p>
             </AmountField>
           </TitledCard>
-        </div>
+        </Column>
         <Foot>
           <Button wide onClick={state.begin}>
             <CirclePlus aria-hidden />

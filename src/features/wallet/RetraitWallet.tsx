@@ -6,6 +6,7 @@ import { t } from '../../lib/translation';
 import { TitledCard } from '../../ui/cards/TitledCard';
 import { AmountField } from '../../ui/fields/AmountField';
 import { Button } from '../../ui/fields/Button';
+import { Column } from '../../ui/pages/Column';
 import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
@@ -17,13 +18,13 @@ import { _RetraitWalletState, MINIMUM, takenText } from './RetraitWallet.state';
 
 const Form = observer(({ state }: { state: _RetraitWalletState }) => (
   <>
-    <div className={css.form}>
+    <Column>
       <TitledCard icon={Wallet} title={t('Montant à retirer')}>
         <AmountField amount={state.amount} label={t('Montant à retirer')} hint="0" unit="FCFA" isUnitRepeated>
           <p className={css.note}>{t('Montant minimum : {minimum} FCFA', { minimum: MINIMUM })}</p>
         </AmountField>
       </TitledCard>
-    </div>
+    </Column>
     <Foot>
       <Button wide onClick={() => void state.send()}>
         {t('Retirer')}

@@ -1,6 +1,7 @@
 // A page of cards that scroll beneath its bar.
 import type { ReactNode } from 'react';
 import css from './CardsPage.module.css';
+import { Column } from './Column';
 import { TopBar } from './TopBar';
 
 interface Props {
@@ -12,6 +13,6 @@ interface Props {
 export const CardsPage = ({ title, end, children }: Props) => (
   <main className={css.page}>
     <TopBar title={title}>{end}</TopBar>
-    <div className={css.cards}>{children}</div>
+    <Column>{children}</Column>
   </main>
 );

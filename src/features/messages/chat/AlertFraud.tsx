@@ -5,6 +5,7 @@ import { useEffect } from 'react';
 import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
+import { Column } from '../../../ui/pages/Column';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import css from './AlertFraud.module.css';
 
@@ -26,7 +27,7 @@ export default observer(({ page }: ScreenProps<'AlertFraud'>) => {
   }, [page]);
   return (
     <main className={css.page}>
-      <div className={css.text}>
+      <Column className={css.text}>
         <ShieldCheck className={css.shield} aria-hidden />
         <h1>{t('Aidez-nous à mieux vous protéger')}</h1>
         <p>{t('Protégez-vous en respectant les règles décrites ci-dessous :')}</p>
@@ -41,7 +42,7 @@ export default observer(({ page }: ScreenProps<'AlertFraud'>) => {
         <p className={css.note}>
           {t('NB : Le non respect de ces conditions implique definitivement la suppression de votre compte')}
         </p>
-      </div>
+      </Column>
       <Button wide onClick={() => nav.close(page)}>
         {t("C'est compris")}
       </Button>

@@ -12,6 +12,7 @@ import { AllerCoursePlanifer } from '../../../ui/cards/AllerCoursePlanifer';
 import { ForeignHtml, openLink } from '../../../ui/cards/ForeignHtml';
 import { Picture } from '../../../ui/cards/Picture';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
+import { Column } from '../../../ui/pages/Column';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -91,7 +92,7 @@ export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
     <ConnectionGuard>
       <main className={wall.page}>
         <TopBar title={t('Notifications')} />
-        <div className={css.column}>
+        <Column className={css.column}>
           {day && (
             <p className={wall.day}>
               {day.format(translation.locale, { day: '2-digit', month: 'long', year: 'numeric' })}
@@ -99,7 +100,7 @@ export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
           )}
           <Content message={message} />
           <PlatformBubble>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</PlatformBubble>
-        </div>
+        </Column>
       </main>
     </ConnectionGuard>
   );

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
+import { Column } from '../../../ui/pages/Column';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -16,7 +17,7 @@ export default observer(({ page }: ScreenProps<'SignalTravel'>) => {
     <ConnectionGuard>
       <main>
         <TopBar title={t('Signalement')} />
-        <div className={css.form}>
+        <Column className={css.form}>
           <Field entry={state.explanation} label={t('Expliquez-nous :')} lines={6} />
           <fieldset className={css.reasons} aria-label={t('Signalement')}>
             {state.reasons.map(reason => (
@@ -34,7 +35,7 @@ export default observer(({ page }: ScreenProps<'SignalTravel'>) => {
           <Button wide disabled={state.isSending} onClick={() => void state.send()}>
             {t('Signaler')}
           </Button>
-        </div>
+        </Column>
       </main>
     </ConnectionGuard>
   );

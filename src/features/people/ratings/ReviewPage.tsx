@@ -10,6 +10,7 @@ import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { Stars } from '../../../ui/fields/Stars';
+import { Column } from '../../../ui/pages/Column';
 import { usePage } from '../../../ui/pages/Frame';
 import { Empty } from '../../../ui/pages/Outcome';
 import { TopBar } from '../../../ui/pages/TopBar';
@@ -59,7 +60,7 @@ export const ReviewPage = observer((props: Props) => {
   return (
     <main>
       <TopBar {...(title && { title })} />
-      <div className={css.content}>
+      <Column className={css.content}>
         <div className={css.driver}>
           <Face className={css.photo} address="/me/avatar" />
           <p>
@@ -75,7 +76,7 @@ export const ReviewPage = observer((props: Props) => {
         </div>
         <Field className={css.comment} entry={review.comment} label={t('Votre avis')} lines={5} placeholder={hint} />
         <Actions review={review} {...actions} />
-      </div>
+      </Column>
     </main>
   );
 });

@@ -5,6 +5,7 @@ import { session } from '../../../services/session';
 import { Block } from '../../../ui/cards/Blocks';
 import { Face } from '../../../ui/cards/Face';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
+import { Column } from '../../../ui/pages/Column';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { TopBar } from '../../../ui/pages/TopBar';
@@ -52,7 +53,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteConducteur'>) => {
   return (
     <main>
       <TopBar />
-      <div className={frame.content}>
+      <Column className={frame.content}>
         <h1 className={css.question}>
           <b>{session.user?.firstname}</b>
           {t("Comment s'est passé le trajet ?")}
@@ -68,7 +69,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteConducteur'>) => {
             <PassagerItem key={passenger.id} passenger={passenger} onOpen={state.open} />
           ))}
         </ul>
-      </div>
+      </Column>
       {rated && <FormOverlay passenger={rated} onClose={state.leave} onShare={state.share} />}
     </main>
   );
