@@ -1,6 +1,6 @@
 // Tests that a notification shows its text as the platform means it, without a page to read its HTML.
 import { expect, test } from 'vitest';
-import { htmlText } from './html-text';
+import { parseHtmlString } from './html-text';
 
 test.each([
   ['De <b class="x">Cotonou</b> à<br/> Calavi', 'De Cotonou à Calavi'],
@@ -8,5 +8,5 @@ test.each([
   ['&lt;b&gt;Bravo&lt;/b&gt; &amp;eacute;t&amp;eacute;', 'Bravo été'],
   ['3 < 5, 7 > 6, R&D; et &inconnu;', '3 < 5, 7 > 6, R&D; et &inconnu;'],
 ])('%s', (html, text) => {
-  expect(htmlText(html)).toBe(text);
+  expect(parseHtmlString(html)).toBe(text);
 });

@@ -39,4 +39,4 @@ const read = (html: string) =>
     .replace(/&(\w+);/g, (entity, name) => signs.get(name) ?? entity);
 
 /** Read twice, since some senders escape their text twice. */
-export const htmlText = (html: string): string => read(read(html));
+export const parseHtmlString = (html: string): string => read(read(html));

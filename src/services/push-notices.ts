@@ -1,6 +1,6 @@
 // What the phone shows of a push message, whether or not the app is open; runs in the service worker.
 import { remembered } from '../data/store/remembered';
-import { htmlText } from '../lib/html-text';
+import { parseHtmlString } from '../lib/html-text';
 import { notifications } from '../phone/notifications';
 import type { PushMessage } from '../phone/service-worker';
 import { announce, renewWaiting } from './offers/announce';
@@ -8,7 +8,7 @@ import { isFor, offerInPush } from './offers/messages';
 import { offerMemory } from './offers/offer-memory';
 
 /** The platform may leave a text out, or send something else in its place. */
-const textOf = (given: unknown) => (given === undefined || given === null ? '' : htmlText(String(given)));
+const textOf = (given: unknown) => (given === undefined || given === null ? '' : parseHtmlString(String(given)));
 
 /** `isSeen` tells whether the driver has the app before their eyes. */
 export async function showPush(push: PushMessage, isSeen: boolean): Promise<void> {

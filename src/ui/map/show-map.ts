@@ -3,7 +3,7 @@ import type { Map as MapView } from 'maplibre-gl';
 import type { Camera, Move, View } from '../../flow/camera';
 import { firstPicture } from '../../lib/first-picture';
 import type { Place } from '../../lib/distance';
-import { htmlText } from '../../lib/html-text';
+import { parseHtmlString } from '../../lib/html-text';
 import { clock } from '../../phone/clock';
 import { screenPicture } from '../../phone/screen-picture';
 import { viewOfAll } from './geometry';
@@ -105,7 +105,7 @@ const whenPainted = (run: () => void) => requestAnimationFrame(() => requestAnim
 
 const creditOf = (map: MapView): string => {
   const credits = Object.keys(map.getStyle().sources).map(id => map.getSource(id)?.attribution);
-  return htmlText([...new Set(credits.filter(Boolean))].join(' '));
+  return parseHtmlString([...new Set(credits.filter(Boolean))].join(' '));
 };
 
 /**

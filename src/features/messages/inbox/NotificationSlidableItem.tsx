@@ -3,7 +3,7 @@ import { observer } from 'mobx-react-lite';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
 import { bindMarks } from '../../../lib/formats';
-import { htmlText } from '../../../lib/html-text';
+import { parseHtmlString } from '../../../lib/html-text';
 import { t } from '../../../lib/translation';
 import { Logo } from '../../../ui/pages/Logo';
 import { timeOf } from '../times';
@@ -24,7 +24,7 @@ export const NotificationSlidableItem = observer(({ notification, onArchive }: P
       <Logo className={css.mark} />
       <span className={css.text}>
         <b>Kavindo</b>
-        <p>{bindMarks(htmlText(text ?? ''))}</p>
+        <p>{bindMarks(parseHtmlString(text ?? ''))}</p>
       </span>
       <span className={css.end}>
         <time>{timeOf(date)}</time>
