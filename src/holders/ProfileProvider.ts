@@ -3,7 +3,7 @@ import { makeAutoObservable } from 'mobx';
 import { repository } from '../data/repository';
 import { Reading } from '../flow/reading';
 import { preferences } from '../phone/store';
-import type { AutoMoto, Permis, Preferences, User } from '../records/account';
+import type { AutoMoto, Permis, Preferences } from '../records/account';
 import { session } from '../services/session';
 
 const followed = ['auto', 'preferences', 'permis', 'currentAccount'];
@@ -26,9 +26,6 @@ export class ProfileProvider {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  get user(): User | undefined {
-    return session.user;
-  }
   get currentAccount(): string {
     return this.#kept.answer?.currentAccount ?? '';
   }

@@ -127,7 +127,7 @@ test('a sign-out empties the holders, and an answer that comes later does not fi
   await profileProvider.init();
   await repository.saveUserAuto(AutoMoto.fromJson({ id: 5 }));
   await phone.tick(0);
-  expect(userProvider.autoMoto?.id).toBe(5);
+  expect(profileProvider.autoMoto?.id).toBe(5);
   await userProvider.getStatistiquesDay();
   expect(userProvider.statisticsDay?.nbreTotal).toBe(3);
 
@@ -139,7 +139,7 @@ test('a sign-out empties the holders, and an answer that comes later does not fi
   answer(StatisticsDay.fromJson({ nbreTotal: 9 }));
   await late;
   await phone.tick(0);
-  expect([userProvider.user?.id, userProvider.autoMoto, userProvider.statisticsDay]).toEqual([8, undefined, undefined]);
+  expect([session.user?.id, profileProvider.autoMoto, userProvider.statisticsDay]).toEqual([8, undefined, undefined]);
 });
 
 test('an older answer never takes the place of the newest figures of the day, but is better than none', async () => {

@@ -3,12 +3,11 @@ import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { repository } from '../data/repository';
 import { Reading } from '../flow/reading';
 import { clock } from '../phone/clock';
-import type { AccountValidation, AutoMoto, User } from '../records/account';
+import type { AccountValidation } from '../records/account';
 import type { StatisticsDay } from '../records/statistics';
 import { Lieu } from '../records/trip';
 import { onlineSwitch } from '../services/errands/home';
 import { session } from '../services/session';
-import { profileProvider } from './ProfileProvider';
 
 type State = Awaited<ReturnType<typeof repository.checkIfOnline>>;
 
@@ -38,12 +37,6 @@ export class UserProvider {
     reaction(() => this.rayon !== undefined && this.rayon !== this.#state.answer?.rayon, this.correctRayon);
   }
 
-  get user(): User | undefined {
-    return session.user;
-  }
-  get autoMoto(): AutoMoto | undefined {
-    return profileProvider.autoMoto;
-  }
   get isOnline(): boolean | undefined {
     return this.#state.answer?.online ?? this.#wasOnline.answer;
   }

@@ -4,11 +4,11 @@ import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
-import { profileProvider } from '../../holders/ProfileProvider';
 import { passwordRules } from '../../lib/password';
 import { t } from '../../lib/translation';
 import { refuse } from '../../flow/refuse';
 import { passwordChange } from '../../services/errands/sign-in';
+import { session } from '../../services/session';
 import { NewPassword } from './NewPassword';
 
 export class _EditPasswordState {
@@ -23,7 +23,7 @@ export class _EditPasswordState {
     const { entry, confirmation, isStrong, isConfirmed, text } = this.password;
     if (!isStrong) return refuse(entry, t('Veuillez remplir tous les champs et respecter les critères'));
     if (!isConfirmed) return refuse(confirmation, t('Les deux mots de passe ne sont pas identiques.'));
-    const given = { idUser: profileProvider.user!.id!, password: text };
+    const given = { idUser: session.user!.id!, password: text };
     await send(this.#page, passwordChange, given, {
       // Nobody corrects a password that is on its way, and believes in the wrong one.
       closable: false,

@@ -2,8 +2,8 @@
 import { LockKeyhole } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
-import { profileProvider } from '../../holders/ProfileProvider';
 import { t } from '../../lib/translation';
+import { session } from '../../services/session';
 import { Button, ButtonRow } from '../../ui/fields/Button';
 import { Form } from '../../ui/fields/Form';
 import type { ScreenProps } from '../../ui/pages/Pages';
@@ -29,7 +29,7 @@ export default observer(({ page }: ScreenProps<'EditPassword'>) => {
             <h2>{t('Sécurisez votre compte')}</h2>
             <p>{t('Choisissez un mot de passe fort')}</p>
           </header>
-          <AccountName phone={profileProvider.user?.tel} />
+          <AccountName phone={session.user?.tel} />
           <PasswordField entry={password.entry} label={t('Nouveau mot de passe')} />
           <RulesPanel password={password} />
           <PasswordField entry={password.confirmation} label={t('Confirmer le mot de passe')} />

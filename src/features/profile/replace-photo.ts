@@ -1,6 +1,7 @@
 // Replaces the photo of a document, which the platform then verifies anew.
 import { repository } from '../../data/repository';
 import type { Page } from '../../flow/page';
+import { profileProvider } from '../../holders/ProfileProvider';
 import { documentQuestion, choosePhoto, sendPhoto, vehiclePhoto } from '../../tasks/photo';
 import { userProvider } from '../../holders/UserProvider';
 import type { DisplayType } from '../../lib/kinds';
@@ -21,7 +22,7 @@ async function show(displayType: DisplayType, photo: Blob): Promise<void> {
     repository.getUser().catch(error => console.warn(`The account stays as it was. ${String(error)}`));
   }
   if (verified === 'autoMotoVerified') {
-    await pictures.evict(vehiclePhoto(userProvider.autoMoto?.id ?? 0));
+    await pictures.evict(vehiclePhoto(profileProvider.autoMoto?.id ?? 0));
     void repository.fetchAutoMoto();
   }
 }

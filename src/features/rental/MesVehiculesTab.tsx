@@ -3,8 +3,8 @@ import { CirclePlus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
-import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
+import { session } from '../../services/session';
 import { OwnVehicles } from '../../ui/cards/OwnVehicles';
 import { Button } from '../../ui/fields/Button';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
@@ -14,7 +14,7 @@ export const MesVehiculesTab = observer(() => (
   <ConnectionGuard>
     <div className={css.list}>
       <OwnVehicles withdrawn={() => void autoMotoProvider.initData(false)} />
-      {userProvider.user?.autoMotoVerified && (
+      {session.user?.autoMotoVerified && (
         <Button wide onClick={() => void nav.push('AddAutoMoto')}>
           <CirclePlus aria-hidden />
           {t('Ajouter un véhicule')}

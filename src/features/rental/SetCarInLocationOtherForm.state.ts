@@ -10,12 +10,12 @@ import { refuse } from '../../flow/refuse';
 import { after } from '../../flow/repeat';
 import { tellingTranslated } from '../../flow/translated-failure';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
-import { userProvider } from '../../holders/UserProvider';
 import { CapitalizeFirstLetterFormatter } from '../../lib/capitalize';
 import { francsIn } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { keyOf } from '../../services/errands/errands';
 import { offer } from '../../services/errands/rental';
+import { session } from '../../services/session';
 
 const price = () =>
   new Entry({
@@ -73,7 +73,7 @@ export class _SetCarInLocationOtherFormState {
 
   /** Where the driver lives, as their profile tells it. */
   get city(): string {
-    return userProvider.user?.adresse ?? '';
+    return session.user?.adresse ?? '';
   }
   private async submit(): Promise<void> {
     if (!testAll(this.prix, this.prixHorsVille)) return;

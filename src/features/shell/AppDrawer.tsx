@@ -17,10 +17,11 @@ import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { siFacebook, siInstagram, siTiktok, siX } from 'simple-icons';
 import { nav } from '../../flow/navigator';
-import { userProvider } from '../../holders/UserProvider';
+import { profileProvider } from '../../holders/ProfileProvider';
 import { settings } from '../../lib/settings';
 import { t } from '../../lib/translation';
 import { links } from '../../phone/links';
+import { session } from '../../services/session';
 import { Brand } from '../../ui/pages/Brand';
 import { SignOutQuestion } from '../../ui/pages/LeavingQuestions';
 import { useOwnState } from '../../ui/pages/Frame';
@@ -54,7 +55,8 @@ const pages: [name: string, address: string, picture: string | LucideIcon][] = [
 ];
 
 const Header = observer(() => {
-  const { user, autoMoto } = userProvider;
+  const { user } = session;
+  const { autoMoto } = profileProvider;
   return (
     <button type="button" className={css.driver} onClick={() => void nav.push('ProfilPage', {}, 'slide')}>
       <Picture className={css.photo} address="/me/avatar" alt="" placeholder={<UserRound className={css.photo} />} />

@@ -6,6 +6,7 @@ import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
 import { Lieu } from '../../records/trip';
+import { session } from '../../services/session';
 import { Screen } from '../../ui/pages/Pages';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
@@ -17,7 +18,8 @@ import { _HomePageState } from './HomePage.state';
 import { MessageAndNotif } from './MessageAndNotif';
 
 const Greeting = observer(() => {
-  const { done, isOnline, user } = userProvider;
+  const { user } = session;
+  const { done, isOnline } = userProvider;
   return (
     <h1>
       <span>{[t('Bonjour'), user?.firstname].filter(Boolean).join(' ')}</span>

@@ -3,14 +3,14 @@ import { repository } from '../../../data/repository';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
-import { userProvider } from '../../../holders/UserProvider';
 import type { FeedBack } from '../../../records/ticket';
+import { session } from '../../../services/session';
 
 export class _FeedbacksState {
   readonly tickets: Reading<FeedBack[]>;
 
   constructor(page: Page) {
-    this.tickets = new Reading(page, () => repository.getFeedback({ userId: userProvider.user?.id ?? 0 }));
+    this.tickets = new Reading(page, () => repository.getFeedback({ userId: session.user?.id ?? 0 }));
   }
 
   open = ({ id }: FeedBack): void => {

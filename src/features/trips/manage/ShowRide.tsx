@@ -18,10 +18,10 @@ import {
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
-import { userProvider } from '../../../holders/UserProvider';
 import { buildPriceCovoiturage, fullDay } from '../../../lib/formats';
 import { t, translation } from '../../../lib/translation';
 import type { Travel } from '../../../records/trip';
+import { session } from '../../../services/session';
 import { arrivalOf } from '../../../ui/cards/CarpoolCard';
 import { IconTile } from '../../../ui/cards/IconTile';
 import { BackButton } from '../../../ui/map/BackButton';
@@ -94,7 +94,7 @@ const Details = observer(({ travel }: { travel: Travel }) => {
   const { dateHeureDepart, nombrePlace = 0, moyenTransport } = travel;
   const luggage = luggageOf(travel);
   const arrival = arrivalOf(travel);
-  const price = buildPriceCovoiturage(userProvider.user?.id, travel.idConducteur, travel.prixPublie, travel.prix);
+  const price = buildPriceCovoiturage(session.user?.id, travel.idConducteur, travel.prixPublie, travel.prix);
   return (
     <section className={css.details} aria-label={t('Informations du trajet')}>
       <h2>{t('Informations du trajet')}</h2>

@@ -3,11 +3,11 @@ import { Ban, CircleCheck, FileText, MessageCircle, Percent, Share2, Trash2, Pen
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { profileProvider } from '../../../holders/ProfileProvider';
-import { userProvider } from '../../../holders/UserProvider';
 import { buildPriceCovoiturage } from '../../../lib/formats';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import type { Passager, Travel } from '../../../records/trip';
+import { session } from '../../../services/session';
 import { CarpoolCard, townAndPlace } from '../../../ui/cards/CarpoolCard';
 import { TitledCard } from '../../../ui/cards/TitledCard';
 import { TravelCardItemFull } from '../../../ui/cards/TravelCardItem';
@@ -41,7 +41,7 @@ const Route = observer(({ state, trip }: Props) => {
       <p className={css.price}>
         <span>
           {t('Total prix par passager')}
-          <b>{buildPriceCovoiturage(userProvider.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}</b>
+          <b>{buildPriceCovoiturage(session.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}</b>
         </span>
         {carbon && <em>{`-${carbon}kg CO2`}</em>}
       </p>
@@ -107,7 +107,7 @@ const Actions = observer(({ state, trip }: Props) => {
   const stage = stageOf(trip, Stamp.local());
   if (stage === 'cancelled') return <Status icon={Ban} text={t('Trajet annulé')} />;
   if (stage === 'over') return <Status icon={CircleCheck} text={t('Trajet déjà effectué')} />;
-  if (trip.idConducteur !== userProvider.user?.id) return null;
+  if (trip.idConducteur !== session.user?.id) return null;
   if (stage === 'booked') {
     return (
       <Button look="danger" wide onClick={() => void state.cancelTrip()}>
@@ -130,7 +130,7 @@ const Actions = observer(({ state, trip }: Props) => {
 });
 
 const Trip = observer(({ state, trip }: Props) => {
-  const isDriver = trip.idConducteur === userProvider.user?.id;
+  const isDriver = trip.idConducteur === session.user?.id;
   const { conducteur = {} } = trip;
   const [confirmed, requests] = [confirmedOf(trip), requestsOf(trip)];
   return (

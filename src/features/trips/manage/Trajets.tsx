@@ -1,11 +1,11 @@
 // The driver's carpool trips, one day at a time, below the alerts that they have set.
 import { CircleCheck } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { userProvider } from '../../../holders/UserProvider';
 import { buildPriceCovoiturage } from '../../../lib/formats';
 import type { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import type { Alert, Travel } from '../../../records/trip';
+import { session } from '../../../services/session';
 import { CarpoolCard } from '../../../ui/cards/CarpoolCard';
 import { HistoryByDay } from '../../../ui/cards/HistoryByDay';
 import { newestFirst } from '../../../ui/cards/RecordsByDay';
@@ -49,7 +49,7 @@ export default function Trajets({ page }: ScreenProps<'Trajets'>) {
     <CarpoolCard
       key={`trip ${trip.id}`}
       trip={trip}
-      label={buildPriceCovoiturage(userProvider.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}
+      label={buildPriceCovoiturage(session.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}
       onOpen={() => void state.open(trip)}
     >
       {trip.statutTrajet === 'ANNULE' && <CalledOff text={t('Trajet annulé')} />}

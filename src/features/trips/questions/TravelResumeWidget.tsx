@@ -4,11 +4,11 @@ import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { Translated } from '../../../flow/Translated';
-import { userProvider } from '../../../holders/UserProvider';
 import { couperTexteAvecTailleMax, realText } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import type { AutoMoto } from '../../../records/account';
 import type { Travel } from '../../../records/trip';
+import { session } from '../../../services/session';
 import { townAndPlace } from '../../../ui/cards/CarpoolCard';
 import { IconTile } from '../../../ui/cards/IconTile';
 import { Picture } from '../../../ui/cards/Picture';
@@ -22,7 +22,7 @@ import type { QuestionProps } from './Wizard';
 const LONGEST_NAME = 20;
 
 const Driver = observer(({ travel, cut }: { travel: Partial<Travel>; cut: string }) => {
-  const { firstname = '', rating } = userProvider.user ?? {};
+  const { firstname = '', rating } = session.user ?? {};
   const isAuto = travel.modeReservation === 'AUTO';
   return (
     <section className={css.driver}>
