@@ -46,7 +46,6 @@ export class _DetailsCoursesState {
       { autoBind: true },
     );
     page.onBack = this.back;
-    websocketProvider.setCourse(this.travelRequest);
     websocketProvider.setAnnulationPenalite();
     void this.start();
   }
