@@ -98,8 +98,6 @@ export interface Account {
   sponsor?: number;
   /** A colleague whom the simulator plays: on the map, but never asked for a ride. */
   played: boolean;
-  /** When the driver's phone last said that it can be reached. */
-  reachedAt?: number;
 }
 
 type NewAccount = Pick<Account, 'role' | 'phone'> &

@@ -7,13 +7,11 @@ import type { World } from '../world';
 
 interface Report {
   id: number;
-  type: string;
   lat: number;
   lng: number;
   at: number;
   by: number;
   confirmed: boolean;
-  note?: string;
 }
 const REPORT_LIFE = 3 * HOUR;
 const ZONES = 150;
@@ -39,22 +37,22 @@ export function createAround({ core, accounts, vehicles, rides }: World) {
           taxi_type: vehicles.drivenBy(other)?.type ?? 'ZEM',
         })),
     radarsAround: ({ position }: Account): JsonObject[] =>
-      recent().map(({ id, type, lat, lng, by, confirmed, note }) => ({
+      recent().map(({ id, lat, lng, by, confirmed }) => ({
         id,
-        type,
+        type: 'Radar',
         latitude: lat,
         longitude: lng,
         nom: nearest({ lat, lng }).nom,
         isConfirmed: confirmed,
-        note: note ?? null,
+        note: null,
         reportedBy: by,
         distance: position ? Math.round(kmStraight(position, { lat, lng }) * 100) / 100 : null,
       })),
-    reportRadar: (driver: Account, at: { lat: number; lng: number }, type = 'Radar') => {
+    reportRadar: (driver: Account, at: { lat: number; lng: number }) => {
       const known = recent().find(report => kmStraight(report, at) < 0.2);
       if (known?.by === driver.id) refuse(409, 'Vous avez déjà signalé ce radar.');
       if (known) known.confirmed = true;
-      else radars.push({ id: core.nextId(), type, ...at, at: core.now(), by: driver.id, confirmed: false });
+      else radars.push({ id: core.nextId(), ...at, at: core.now(), by: driver.id, confirmed: false });
     },
   };
 }

@@ -54,10 +54,10 @@ export function rideControls(world: World, whom: Whom) {
       return { ride: made.id };
     },
     /** The passenger gives up, before or after the driver has accepted; a street pickup is cancelled by the platform. */
-    cancel(which: Which & { reason?: string } = {}) {
+    cancel(which: Which = {}) {
       const id = ride(which);
       if (rides.get(id).status === 'ATTENTE') offers.withdraw(id);
-      else driving.cancelByPassenger(id, which.reason);
+      else driving.cancelByPassenger(id);
     },
     askPause: (which: Which = {}) => driving.requestPause(ride(which)),
     /** The PDF invoices that the app has sent for a ride, in base64. */

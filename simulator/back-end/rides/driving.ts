@@ -71,12 +71,12 @@ export function createDriving({ core, messages, accounts, wallet, rides, offers 
     for (const tell of whenFinished) tell(of);
   }
 
-  function cancel(of: Ride, by: 'driver' | 'passenger', reason: string) {
+  function cancel(of: Ride, by: 'driver' | 'passenger') {
     // A passenger may also get off on the way; a driver who has started brings the ride to its end.
     const from: readonly RideStatus[] = by === 'driver' ? ['ACCEPTEE'] : ['ATTENTE', ...UNDER_WAY];
     step(of, of.status === 'ANNULEE', from, 'Cette course ne peut plus être annulée.', () => {
       if (of.status === 'PAUSE') of.pauses.at(-1)!.end = now();
-      Object.assign(of, { status: 'ANNULEE', cancelledAt: now(), cancelledBy: by, cancelReason: reason });
+      Object.assign(of, { status: 'ANNULEE', cancelledAt: now(), cancelledBy: by });
       offers.close(of, 'missed');
       if (of.reminder) messages.changeNotice(of.reminder, { 'data.done': true });
     });
@@ -96,11 +96,10 @@ export function createDriving({ core, messages, accounts, wallet, rides, offers 
       const of = rides.get(id);
       if (RIDING.includes(of.status) && !of.hourly) of.pauseRequested = true;
     },
-    cancelByPassenger: (id: number, reason = 'Le passager a changé d’avis.') =>
-      cancel(rides.get(id), 'passenger', reason),
-    cancelByDriver: (of: Ride, reason: string) => {
+    cancelByPassenger: (id: number) => cancel(rides.get(id), 'passenger'),
+    cancelByDriver: (of: Ride) => {
       const known = of.status === 'ANNULEE';
-      cancel(of, 'driver', reason);
+      cancel(of, 'driver');
       const driver = accounts.get(of.driver);
       if (known || rides.cancellationsToday(driver) <= FREE_CANCELLATIONS) return;
       wallet.book(driver, {

@@ -80,7 +80,7 @@ export function createOffers({ core, messages, accounts, vehicles, rides }: Worl
   }
   function give(of: Ride, driver: Account) {
     const vehicle = vehicles.drivenBy(driver);
-    Object.assign(of, { status: 'ACCEPTEE', driver: driver.id, vehicle: vehicle?.id, acceptedAt: now() });
+    Object.assign(of, { status: 'ACCEPTEE', driver: driver.id, vehicle: vehicle?.id });
     closeOffers(of, 'missed');
   }
 

@@ -43,13 +43,11 @@ export interface Ride {
   phone?: string;
   offers: Offer[];
   createdAt: number;
-  acceptedAt?: number;
   /** The driver has announced his arrival: the paid waiting runs. */
   waitingSince?: number;
   startedAt?: number;
   endedAt?: number;
   cancelledAt?: number;
-  cancelReason?: string;
   cancelledBy?: 'driver' | 'passenger';
   pauses: { start: number; end?: number }[];
   pauseRequested: boolean;

@@ -66,7 +66,7 @@ export const rideRoutes: Routes = {
   'PUT /driver/annuler-course': async ({ world, user, body }) => {
     const { courseId, motifAnnulation } = await body();
     if (!motifAnnulation) refuse(400, 'Veuillez renseigner le motif.');
-    world.driving.cancelByDriver(world.rides.own(user, courseId), String(motifAnnulation));
+    world.driving.cancelByDriver(world.rides.own(user, courseId));
     return done;
   },
   'GET /get-if-penalite': ({ world, user }) => {
@@ -126,8 +126,5 @@ export const rideRoutes: Routes = {
     world.pickups.moveDriver(user, latitude, longitude, Number(headingAccuracy) || 0);
     return done;
   },
-  'PUT /marquer-internet-access': ({ world, user }) => {
-    user.reachedAt = world.core.now();
-    return done;
-  },
+  'PUT /marquer-internet-access': () => done,
 };

@@ -37,7 +37,6 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
       : {
           passenger: random.pick(passengers).id,
           approachKm: random.between(20, 240) / 100,
-          acceptedAt: at + 9_000,
           waitingSince: waiting,
           cash: random.chance(0.8),
           reduction: random.chance(0.06) ? 100 : 0,
@@ -60,7 +59,6 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
         status: 'ANNULEE',
         cancelledBy,
         cancelledAt: waiting,
-        cancelReason: 'Empêchement',
       });
     }
     return world.rides.add({
@@ -160,7 +158,6 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
     from: PLACES[12]!,
     to: PLACES[3]!,
     plannedFor: startOfDay(now + DAY) + 7.5 * HOUR,
-    acceptedAt: now - 2 * HOUR,
     createdAt: now - 2 * HOUR,
   });
 }

@@ -10,9 +10,6 @@ import { UNDER_WAY, seconds } from './ride';
 import type { Ride } from './ride';
 import type { World } from '../world';
 
-// Who plays with rides from outside finds their kind here too.
-export type { Ride, RideOptions } from './ride';
-
 export function createRides({ core, accounts, vehicles }: World) {
   const rides = new Map<number, Ride>();
   const { now } = core;
