@@ -9,8 +9,6 @@ const LOST_AFTER_MS = 60_000;
 const LONGEST_RESPONSE = 1_000_000;
 
 export type Channel = {
-  /** The client's token, "" without one. */
-  readonly token: string;
   send(...messages: object[]): void;
   /** Sends a last word and hears no more: "close" is a clean end, "stop" or an error make the client come again. */
   end(last: 'close' | 'stop' | { error: object }): void;
@@ -21,7 +19,6 @@ export type Receiver = { receive(message: never): void; ended(): void };
 
 class Session implements Channel {
   readonly id = randomUUID();
-  readonly token: string;
   receiver: Receiver | undefined;
   lastSent = 0;
   quietSince = Date.now();
@@ -32,10 +29,6 @@ class Session implements Channel {
   private isStreaming = true;
   private nextFromClient = 0;
   private isOver = false;
-
-  constructor(token: string) {
-    this.token = token;
-  }
 
   get isConnected() {
     return this.response !== undefined;
@@ -136,8 +129,7 @@ export function createChannels(open: (service: string, channel: Channel) => Rece
     });
 
     if (!query.has('SID')) {
-      const token = /^Authorization:\s*Bearer (.*)$/im.exec(form.get('headers') ?? '')?.[1]?.trim() ?? '';
-      const session = new Session(token);
+      const session = new Session();
       sessions.set(session.id, session);
       session.receiver = open(service, session);
       response.end(frame([[0, ['c', session.id, hostPrefix(request), 8, 12, KEEP_ALIVE_MS]]]));

@@ -74,7 +74,7 @@ describe('find', () => {
 test('a batch with one refused write changes nothing', () => {
   const store = createStore((operation, path) => operation === 'read' || path !== 'c/closed');
   const create = (name: string) => ({ update: { name, fields: {} } });
-  expect(() => store.commit([create('c/open'), create('c/closed')], 'token')).toThrow('permissions');
+  expect(() => store.commit([create('c/open'), create('c/closed')], true)).toThrow('permissions');
   expect(store.paths()).toEqual([]);
   store.commit([create('c/closed')]);
   expect(store.paths()).toEqual(['c/closed']);

@@ -28,18 +28,18 @@ export function createHttp(store: Store) {
   );
 
   /** `database` is "projects/…/databases/…", `parent` the document whose collections are asked for. */
-  function call(method: string, database: string, parent: string, body: CallBody, token: string): object {
+  function call(method: string, database: string, parent: string, body: CallBody): object {
     const readTime = serverTime();
     const query = (structuredQuery: StructuredQuery = {}) => {
-      store.checkQuery(parent, structuredQuery, token);
+      store.checkQuery(parent, structuredQuery);
       return store.query(parent, structuredQuery);
     };
     switch (method) {
       case 'commit':
-        return store.commit(body.writes ?? [], token);
+        return store.commit(body.writes ?? [], true);
       case 'batchGet':
         return (body.documents ?? []).map(name => {
-          store.checkRead(pathOf(name), token);
+          store.checkRead(pathOf(name));
           const document = store.get(pathOf(name));
           return document ? { found: { name, ...document }, readTime } : { missing: name, readTime };
         });
@@ -86,9 +86,8 @@ export function createHttp(store: Store) {
         return;
       }
       const [, database = '', parent = '', method = ''] = CALL.exec(decodeURIComponent(url.pathname)) ?? [];
-      const token = request.headers.authorization?.replace(/^Bearer /, '') ?? '';
       response.setHeader('Content-Type', 'application/json');
-      response.end(JSON.stringify(call(method, database, parent, JSON.parse(body), token)));
+      response.end(JSON.stringify(call(method, database, parent, JSON.parse(body))));
     } catch (error) {
       const hasClientGone = !request.complete;
       if (hasClientGone) return;

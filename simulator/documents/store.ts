@@ -32,8 +32,8 @@ export type Write = {
   currentDocument?: { exists?: boolean; updateTime?: string };
 };
 
-/** May the bearer of this token ("" without one) read or write at this path? A query asks for its collection. */
-export type Allow = (operation: 'read' | 'write', path: string, token: string) => boolean;
+/** May a client read or write at this path? A query asks for its collection. */
+export type Allow = (operation: 'read' | 'write', path: string) => boolean;
 
 /** What a commit changed; a deleted document is undefined. */
 type Changes = Map<string, StoredDocument | undefined>;
@@ -53,13 +53,12 @@ export function createStore(allow: Allow = () => true) {
   const documents = new Map<string, StoredDocument>();
   const listeners = new Set<(changes: Changes) => void>();
 
-  function check(operation: 'read' | 'write', path: string, token: string) {
-    if (!allow(operation, path, token))
-      throw new DocumentError('PERMISSION_DENIED', 'Missing or insufficient permissions.');
+  function check(operation: 'read' | 'write', path: string) {
+    if (!allow(operation, path)) throw new DocumentError('PERMISSION_DENIED', 'Missing or insufficient permissions.');
   }
 
-  /** All of the writes or none. A client's writes come with its token; the back end itself may write anything. */
-  function commit(writes: Write[], token?: string) {
+  /** All of the writes or none. */
+  function commit(writes: Write[], isClient = false) {
     const time = serverTime();
     const changes: Changes = new Map();
     const writeResults = writes.map(write => {
@@ -67,7 +66,7 @@ export function createStore(allow: Allow = () => true) {
       if (!/^[^/]+\/[^/]+(\/[^/]+\/[^/]+)*$/.test(path)) {
         throw new DocumentError('INVALID_ARGUMENT', `"${path}" is not the path of a document.`);
       }
-      if (token !== undefined) check('write', path, token);
+      if (isClient) check('write', path);
       const before = changes.has(path) ? changes.get(path) : documents.get(path);
       checkCondition(path, before, write.currentDocument);
       if (write.delete) changes.set(path, undefined);
@@ -90,9 +89,8 @@ export function createStore(allow: Allow = () => true) {
     get: (path: string) => documents.get(path),
     paths: () => [...documents.keys()],
     query: (parent: string, query: StructuredQuery) => runQuery(documents, parent, query),
-    checkRead: (path: string, token: string) => check('read', path, token),
-    checkQuery: (parent: string, query: StructuredQuery, token: string) =>
-      check('read', collectionOf(parent, query), token),
+    checkRead: (path: string) => check('read', path),
+    checkQuery: (parent: string, query: StructuredQuery) => check('read', collectionOf(parent, query)),
     watch(listener: (changes: Changes) => void) {
       listeners.add(listener);
       return () => void listeners.delete(listener);

@@ -58,8 +58,8 @@ export function listen(store: Store, channel: Channel): Receiver {
     const target: Target = { read, sent: new Map() };
     const targetIds = [targetId];
     try {
-      if (query) store.checkQuery(parent, query.structuredQuery, channel.token);
-      for (const path of paths) store.checkRead(path, channel.token);
+      if (query) store.checkQuery(parent, query.structuredQuery);
+      for (const path of paths) store.checkRead(path);
       const changes = changesOf(targetId, target);
       targets.set(targetId, target);
       channel.send(
@@ -117,7 +117,7 @@ export function write(store: Store, channel: Channel, isLost: () => boolean): Re
       if (writes.length === 0) return;
       clearTimeout(idle);
       try {
-        const done = store.commit(writes, channel.token);
+        const done = store.commit(writes, true);
         if (isLost()) return channel.end('stop');
         channel.send({ streamToken, ...done });
         idle = setTimeout(() => channel.end('close'), IDLE_MS).unref();
