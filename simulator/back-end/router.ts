@@ -17,6 +17,12 @@ export interface Call {
 export type Handler = (call: Call) => unknown;
 export type Routes = Record<`${'GET' | 'POST' | 'PUT'} /${string}`, Handler>;
 
+/** A file of a form. */
+export async function sentFile(form: FormData, part: string) {
+  const file = form.get(part);
+  return file instanceof File ? new Uint8Array(await file.arrayBuffer()) : refuse(400, 'Aucun fichier n’a été reçu.');
+}
+
 /** Browsers cut the blank off "Bearer ": nobody is signed in then. */
 const tokenOf = (request: Request) => /^Bearer\s+(\S+)/.exec(request.headers.get('Authorization') ?? '')?.[1] ?? '';
 

@@ -87,6 +87,4 @@ export function createMaps() {
   return { handle };
 }
 
-export { nearestAddress } from './addresses';
-export { inBenin } from './land';
 export { nearestPlace, routeBetween } from './routing';

@@ -1,5 +1,5 @@
 // Joins all streets at their crossings and gives the network to drive on.
-import { between, gap, project, toPoint, type Flat, type Point } from './geometry';
+import { between, gap, project, type Flat } from './geometry';
 import { Grid } from './grid';
 import { layOut, quarterAt, type Piece, type Street } from './layout';
 import type { Quarter } from './quarters';
@@ -12,7 +12,6 @@ export interface Edge {
 }
 
 interface StreetGraph {
-  nodes: Point[];
   flatNodes: Flat[];
   streets: Street[];
   edges: Edge[];
@@ -124,7 +123,7 @@ function build(): StreetGraph {
     for (const end of [edge.from, edge.to]) (at[end] ??= []).push(index);
     return edge;
   });
-  return { nodes: flatNodes.map(toPoint), flatNodes, streets, edges: finished, at };
+  return { flatNodes, streets, edges: finished, at };
 }
 
 /** Only what can be reached from the first road. */

@@ -1,5 +1,6 @@
 // Sign-in and sign-up, codes, the account with its papers, vehicles and photos, and other people's profiles.
-import type { Call, Handler, Routes } from '../router';
+import { sentFile } from '../router';
+import type { Handler, Routes } from '../router';
 import { PREFERENCES } from './world';
 import type { PhotoKind } from './world';
 import { done, refuse } from '../core';
@@ -12,16 +13,10 @@ const photo =
     const { bytes, type } = world.files.open(user.photos[kind].code);
     return new Response(bytes, { headers: { 'Content-Type': type } });
   };
-const sentFile = async (call: Call, part: string) => {
-  const file = (await call.form()).get(part);
-  return file instanceof File ? new Uint8Array(await file.arrayBuffer()) : refuse(400, 'Aucun fichier n’a été reçu.');
-};
 const upload =
   (kind: PhotoKind, part: string): Handler =>
-  async call => {
-    const { world, user } = call;
-    const bytes = await sentFile(call, part);
-    world.accounts.sendPhoto(user, kind, bytes);
+  async ({ world, user, form }) => {
+    world.accounts.sendPhoto(user, kind, await sentFile(await form(), part));
     const vehicle = world.vehicles.drivenBy(user);
     if (kind === 'automoto' && vehicle) {
       Object.assign(vehicle, { verified: false, pictures: [user.photos.automoto.code!, ...vehicle.pictures.slice(1)] });

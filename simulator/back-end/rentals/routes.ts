@@ -1,4 +1,5 @@
 // Vehicle rental, seen by the owner: his vehicles and offers, requests, bookings and invoices.
+import { sentFile } from '../router';
 import type { Routes } from '../router';
 import { done, refuse } from '../core';
 
@@ -15,12 +16,7 @@ export const rentalRoutes: Routes = {
   'POST /auto_moto_second/add_picture': async ({ world, user, form }) => {
     const parts = await form();
     const vehicle = world.vehicles.own(user, parts.get('autoId'));
-    const file = parts.get('file');
-    if (!(file instanceof File)) refuse(400, 'Aucun fichier n’a été reçu.');
-    vehicle.pictures = [
-      world.files.keep(new Uint8Array(await file.arrayBuffer()), 'image'),
-      ...vehicle.pictures.slice(1),
-    ];
+    vehicle.pictures = [world.files.keep(await sentFile(parts, 'file'), 'image'), ...vehicle.pictures.slice(1)];
     return done;
   },
   'GET /auto_moto_second/get_picture/{id}': ({ world, user, value }) => {

@@ -1,4 +1,5 @@
 // Ride offers, rides, street pickups, and the driver's online state and position.
+import { sentFile } from '../router';
 import type { Call, Handler, Routes } from '../router';
 import { done, refuse } from '../core';
 import { FREE_CANCELLATIONS } from './ride';
@@ -24,9 +25,7 @@ const invoice =
   async ({ world, user, form }) => {
     const parts = await form();
     const ride = world.rides.own(user, parts.get(id));
-    const file = parts.get('file');
-    if (file instanceof File)
-      ride.invoices.push(world.files.keep(new Uint8Array(await file.arrayBuffer()), 'application'));
+    ride.invoices.push(world.files.keep(await sentFile(parts, 'file'), 'application'));
     return done;
   };
 
