@@ -56,7 +56,7 @@ export default {
     'react/style-prop-object': 'off',
     'unicorn/consistent-function-scoping': 'off',
   },
-  ignorePatterns: ['dist', 'node_modules', 'public'],
+  ignorePatterns: ['public'],
   overrides: [
     ...order,
     forbid(

@@ -31,7 +31,6 @@ export default defineConfig({
   optimizeDeps: { include: ['firebase/firestore/lite', 'maplibre-gl'] },
   // The simulator answers the browser's questions about other origins itself.
   server: { cors: false },
-  preview: { cors: false },
   // A worker too loads what it needs when it needs it; the licences of its packages would be half of that.
   worker: { format: 'es', rolldownOptions: { output: { comments: { legal: false } } } },
   build: {
