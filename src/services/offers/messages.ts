@@ -12,11 +12,6 @@ import { OfferData } from '../../records/offer';
 export const OFFER_PORT = 'ride_service_port';
 /** And tells it here, after each look, that it goes on looking. */
 export const UPDATE_PORT = 'update';
-export interface Update {
-  /** Local, in ISO-8601. */
-  current_date: string;
-  is_running: true;
-}
 
 /** What a notification that announces an offer brings back when it is touched. */
 export interface OfferPayload {

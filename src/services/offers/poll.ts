@@ -1,11 +1,9 @@
 // Looks for a ride offer every 15 seconds, in the background worker: for the time when neither push nor live query gets through.
 import { remembered } from '../../data/store/remembered';
 import { queries } from '../../data/documents/queries';
-import { Stamp } from '../../lib/stamp';
 import { clock } from '../../phone/clock';
 import { ports } from '../../phone/ports';
 import { OFFER_PORT, UPDATE_PORT } from './messages';
-import type { Update } from './messages';
 
 /** A phone that has changed its network goes on asking on the line that is gone: a second question takes a new one. */
 const PATIENCE = 4000;
@@ -35,7 +33,7 @@ async function look(): Promise<void> {
 export function startOfferPoll(): void {
   const work = async () => {
     await look();
-    ports.send(UPDATE_PORT, { current_date: Stamp.local().toIso(), is_running: true } satisfies Update);
+    ports.send(UPDATE_PORT, undefined);
   };
   // The app may have ended under an offer that can still be had.
   void work();
