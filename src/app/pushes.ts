@@ -7,7 +7,7 @@ import { userProvider } from '../holders/UserProvider';
 import { clock } from '../phone/clock';
 import { notifications } from '../phone/notifications';
 import { push } from '../phone/push';
-import type { PushMessage } from '../phone/push';
+import type { PushMessage } from '../phone/service-worker';
 import { sound } from '../phone/sound';
 import { visibility } from '../phone/visibility';
 import { voice } from '../phone/voice';

@@ -10,8 +10,6 @@ import { remembered } from './store/remembered';
 import { getUser, refreshRecord, updateUser } from './refresh';
 import { getTransportWay, getTransportWayString } from './transport-ways';
 
-export { client };
-
 // Every call is offered as it is, but for these.
 const {
   getUserData,

@@ -4,8 +4,6 @@ import { permissions } from './permissions';
 import { serviceWorker } from './service-worker';
 import type { PushMessage } from './service-worker';
 
-export type { PushMessage };
-
 interface Push {
   /** Nothing when push is switched off in the settings or the driver has not allowed notifications. */
   token(): Promise<string | undefined>;

@@ -10,20 +10,18 @@ import { push } from './push';
 import { completeFix } from './simulated';
 import type { SomeFix } from './simulated';
 import { simulateClock } from './simulated-clock';
-import type { Time } from './simulated-clock';
 import { simulatedPermissions } from './simulated-permissions';
 import { newPushToken, passPushes, pushToken } from './simulated-push';
 import { preferences } from './store';
 import { visibility } from './visibility';
 import { carrier } from './voice';
 
-/** What the port "simulator-phone" carries, one of them at a time. */
+/** What the control page says on the port "simulator-phone", one thing at a time. */
 export interface SimulatorMessage {
   position?: SomeFix;
   permission?: [Permission, Allowed];
   online?: boolean;
   visible?: boolean;
-  time?: Time;
 }
 
 /** A yes or no of the phone that can be set from outside. */

@@ -1,7 +1,7 @@
 // Tests what tells the driver of new notifications on a phone without push messages.
 import { expect, test, vi } from 'vitest';
 import { write } from '../data/store/keys';
-import type { PushMessage } from '../phone/push';
+import type { PushMessage } from '../phone/service-worker';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { followDocuments, postNews } from './documents-as-pushes';

@@ -5,7 +5,7 @@ import type { Found } from '../data/documents/database';
 import { queries } from '../data/documents/queries';
 import type { AppNotification } from '../data/documents/queries';
 import { change } from '../data/store/keys';
-import type { PushMessage } from '../phone/push';
+import type { PushMessage } from '../phone/service-worker';
 import { visibility } from '../phone/visibility';
 import { work } from '../phone/work';
 import { showPush } from './push-notices';

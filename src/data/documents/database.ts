@@ -4,7 +4,7 @@ import { clock } from '../../phone/clock';
 import { build, connect, read } from './query';
 import type { Found, Query } from './query';
 
-export type { Found, Query };
+export type { Found };
 
 /** A result that goes on changing. */
 interface Live<T> {

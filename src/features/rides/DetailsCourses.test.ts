@@ -2,7 +2,8 @@
 import { autorun } from 'mobx';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
-import { client, repository } from '../../data/repository';
+import { client } from '../../data/client';
+import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';

@@ -1,6 +1,6 @@
 // What is done with invoices: those of rides are built and sent when a ride has ended, those of rentals made for the owner.
 import { HttpFailure } from '../../data/http';
-import { client } from '../../data/repository';
+import { repository } from '../../data/repository';
 import type { FactureLocation } from '../../records/rental';
 import type { DemandeCourse } from '../../records/ride';
 import { needed } from './invoice';
@@ -30,7 +30,7 @@ export const sendRideInvoice = (ride: DemandeCourse): Promise<boolean> =>
     form.append('isTrajet', 'false');
     form.append('other', 'VTC');
     form.append('file', new File([invoice], invoice.name, { type: 'application/octet-stream' }));
-    await client.sendFacture(form);
+    await repository.sendFacture(form);
   });
 
 /** For a street pickup, each time its details are opened. */
@@ -39,7 +39,7 @@ export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
     const form = new FormData();
     form.append('idCourse', String(ride.id));
     form.append('file', await PdfInvoiceApiClick.generate(ride));
-    await client.sendPickupFacture(form);
+    await repository.sendPickupFacture(form);
   });
 
 /** For the owner of the rented vehicle; fails when there can be none. */
