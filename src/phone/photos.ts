@@ -4,8 +4,8 @@ interface Photos {
   choose(from: 'camera' | 'gallery'): Promise<Blob | undefined>;
   /** Takes a weak phone seconds for a large one; none when the browser cannot read it. */
   read(file: Blob): Promise<Blob | undefined>;
-  /** The same photo as a JPEG, shrunk until one side has these dots; a smaller one keeps its size. */
-  shrink(photo: Blob, width: number, height: number, quality: number): Promise<Blob>;
+  /** The same photo as a JPEG, shrunk until it is 1920 dots wide or 1080 high; a smaller one keeps its size. */
+  shrink(photo: Blob): Promise<Blob>;
 }
 
 /** The longest side in dots: more would only fill the phone's memory. */
@@ -67,8 +67,8 @@ export const photos: Photos = {
       return undefined;
     }
   },
-  async shrink(photo, width, height, quality) {
+  async shrink(photo) {
     const size = await measure(photo);
-    return draw(photo, ...scaled(size, 1 / Math.max(1, Math.min(size.width / width, size.height / height))), quality);
+    return draw(photo, ...scaled(size, 1 / Math.max(1, Math.min(size.width / 1920, size.height / 1080))), 0.7);
   },
 };

@@ -70,7 +70,7 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
   }
   if (part.size <= LIGHT) return part;
   try {
-    return await whileWaiting(page, photos.shrink(part, 1920, 1080, 0.7));
+    return await whileWaiting(page, photos.shrink(part));
   } catch (error) {
     console.warn(String(error));
     void showMessage(t('La compression du fichier a échoué.'), 'error', 4);
