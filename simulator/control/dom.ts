@@ -77,3 +77,5 @@ export function choice<T extends string>(options: Record<T, string>, chosen: NoI
 export const field = (text: string, ...inputs: (Node | string)[]) =>
   el('label', { className: 'field' }, el('span', {}, text), ...inputs);
 export const row = (...children: (Node | string | undefined | false)[]) => el('div', { className: 'row' }, ...children);
+export const card = (title: string, ...children: (Node | string)[]) =>
+  el('div', { className: 'card' }, el('h2', {}, title), ...children);

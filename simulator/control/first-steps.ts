@@ -1,6 +1,6 @@
 // Short paths for somebody who sees all this for the first time: their steps tick themselves.
 import { DEMO_ACCOUNTS, PASSWORD } from '../back-end/accounts/demo';
-import { action, el, region } from './dom';
+import { action, card, el, region } from './dom';
 import { language, say } from './language';
 import type { PageState, Part, Path, Seen, Step } from './part';
 import { isBusy } from './rides';
@@ -89,16 +89,9 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
     list.show([path.name, paths.map(isOver)]);
   }
 
-  const subjects = el(
-    'div',
-    { className: 'card' },
-    el('h2', {}, say('Que voulez-vous essayer ?', 'What would you like to try?')),
-    list.box,
-  );
-  const accounts = el(
-    'div',
-    { className: 'card' },
-    el('h2', {}, say('Qui peut se connecter', 'Who can sign in')),
+  const subjects = card(say('Que voulez-vous essayer ?', 'What would you like to try?'), list.box);
+  const accounts = card(
+    say('Qui peut se connecter', 'Who can sign in'),
     el('p', {}, say('Leur mot de passe à tous : ', 'The password of them all: '), el('b', {}, PASSWORD)),
     el('dl', {}, ...DEMO_ACCOUNTS.flatMap(account => [el('dt', {}, account.phone), el('dd', {}, account[language])])),
   );

@@ -3,7 +3,7 @@ import { t } from '../../src/lib/translation';
 import { connect } from '../../src/phone/simulated-voice';
 import type { Line } from '../../src/phone/voice';
 import type { ExampleKind } from '../back-end/messages/examples';
-import { action, choice, el, field, region, row, tell } from './dom';
+import { action, card, choice, el, field, region, row, tell } from './dom';
 import { language, say } from './language';
 import { BELL, MESSAGES } from './part';
 import type { Part, Path } from './part';
@@ -175,20 +175,11 @@ export const notification: Part = {
     kinds.append(...(await simulator.messages.kinds()).map(kind => el('option', {}, kind)));
   },
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Toutes les sortes de notifications', 'Every kind of notification')),
+    card(
+      say('Toutes les sortes de notifications', 'Every kind of notification'),
       field(say('Sorte', 'Kind'), kinds),
       row(action(say('Envoyer', 'Send'), sendExample)),
     ),
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, 'Notification'),
-      kind.box,
-      field(say('Texte', 'Text'), notice),
-      row(action(say('Envoyer', 'Send'), notify)),
-    ),
+    card('Notification', kind.box, field(say('Texte', 'Text'), notice), row(action(say('Envoyer', 'Send'), notify))),
   ],
 };

@@ -1,5 +1,5 @@
 // The network: the next answer of a path.
-import { action, choice, el, field, row } from './dom';
+import { action, card, choice, el, field, row } from './dom';
 import { say } from './language';
 import type { Part } from './part';
 import { simulator } from './simulator';
@@ -36,20 +36,16 @@ async function choose() {
 export const network: Part = {
   tab: say('Réseau', 'Network'),
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Prochaine réponse', 'The next answer')),
+    card(
+      say('Prochaine réponse', 'The next answer'),
       field(PATH, path),
       kind.box,
       field(say('Statut', 'Status'), status),
       field(say('Attente', 'Delay'), delay, 'ms'),
       row(action(say('Choisir', 'Choose'), choose)),
     ),
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Corps de la réponse', 'Its body')),
+    card(
+      say('Corps de la réponse', 'Its body'),
       body,
       el(
         'p',

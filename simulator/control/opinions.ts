@@ -1,6 +1,6 @@
 // Trips and rentals that end with a request for a review, and the support team's desk.
 import { t } from '../../src/lib/translation';
-import { action, choice, el, field, row } from './dom';
+import { action, card, choice, el, field, row } from './dom';
 import { say } from './language';
 import { BELL, PLATFORM, SERVICES } from './part';
 import type { Part, Path } from './part';
@@ -73,10 +73,8 @@ export const reviews: Part = {
   tab: SERVICES,
   paths: [review],
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Fin d’un covoiturage ou d’une location', 'The end of a carpool trip or rental')),
+    card(
+      say('Fin d’un covoiturage ou d’une location', 'The end of a carpool trip or rental'),
       row(
         action(say('Comme conducteur', 'As its driver'), () => trips.arrive().then(() => asked)),
         action(say('Comme passager', 'As a passenger'), () => trips.arrive({ asPassenger: true }).then(() => asked)),
@@ -95,10 +93,8 @@ export const support: Part = {
   tab: PLATFORM,
   paths: [question],
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, 'Support'),
+    card(
+      'Support',
       field(YOURS, text),
       field(say('Avec une photo', 'With a picture'), picture),
       state.box,

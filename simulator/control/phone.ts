@@ -4,7 +4,7 @@ import type { SimulatorMessage } from '../../src/phone/simulated-browser';
 import { START } from '../back-end/places';
 import { bearing, type Point } from '../maps/geometry';
 import type { Milestone } from '../maps/routing';
-import { action, choice, el, field, row } from './dom';
+import { action, card, choice, el, field, row } from './dom';
 import { simulator } from './simulator';
 import { language, say } from './language';
 import type { PageState, Part } from './part';
@@ -92,10 +92,8 @@ const permit = (allowed: Allowed) => async () => {
 export const phone: Part = {
   tab: say('Téléphone', 'Phone'),
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Déplacement', 'On the road')),
+    card(
+      say('Déplacement', 'On the road'),
       el('label', { className: 'switch' }, follows, say('Suivre la course', 'Follow the ride')),
       field(say('Vitesse', 'Speed'), speed, shownSpeed),
       field(say('Aller à', 'Go to'), place),
@@ -112,10 +110,8 @@ export const phone: Part = {
       ),
       status,
     ),
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Appareil', 'Device')),
+    card(
+      say('Appareil', 'Device'),
       field(say('Réseau', 'Network'), network.box),
       field(say('Écran', 'Screen'), screen.box),
       field(

@@ -1,6 +1,6 @@
 // The clients of the vehicles that the driver rents out.
 import { t } from '../../src/lib/translation';
-import { action, el, row } from './dom';
+import { action, card, row } from './dom';
 import { say } from './language';
 import { SERVICES } from './part';
 import type { Part, Path } from './part';
@@ -37,10 +37,8 @@ export const rentals: Part = {
   tab: SERVICES,
   paths: [firstClient],
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Location', 'Rental')),
+    card(
+      say('Location', 'Rental'),
       row(
         action(say('Valider', 'Verify'), () =>
           simulator.rentals.verify().then(() => say('Véhicule validé', 'Vehicle verified')),

@@ -1,6 +1,6 @@
 // The office of school transport and of the airport shuttle.
 import { t } from '../../src/lib/translation';
-import { action, el, field, row } from './dom';
+import { action, card, el, field, row } from './dom';
 import { say } from './language';
 import { SERVICES } from './part';
 import type { Part, Path, Seen } from './part';
@@ -79,10 +79,8 @@ export const transport: Part = {
   tab: SERVICES,
   paths: [schoolRun, shuttle],
   cards: [
-    el(
-      'div',
-      { className: 'card' },
-      el('h2', {}, say('Transport scolaire et navette', 'School transport and shuttle')),
+    card(
+      say('Transport scolaire et navette', 'School transport and shuttle'),
       field(say('Dans (min)', 'In (min)'), minutes),
       field(say('Enfants', 'Children'), children),
       row(
