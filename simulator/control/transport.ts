@@ -3,7 +3,7 @@ import { t } from '../../src/lib/translation';
 import { action, card, el, field, row } from './dom';
 import { say } from './language';
 import { SERVICES } from './part';
-import type { Part, Path, Seen } from './part';
+import type { Part, Path } from './part';
 import { simulator } from './simulator';
 
 const number = (value: number, max?: number) =>
@@ -20,32 +20,28 @@ const assignRide = () =>
     .then(() => say('Navette attribuée au conducteur', 'The driver has been given a ride'));
 const cancel = () => simulator.shuttles.cancel().then(() => say('Navette annulée', 'Ride cancelled'));
 
-const has =
-  (call: Parameters<Seen['asked']>[0]) =>
-  ({ asked }: Seen) =>
-    asked(call);
 const schoolRun: Path = {
   name: say('Le chemin de l’école', 'The school run'),
   steps: [
     {
       name: say('Mettez-vous en route', 'Set off'),
       taps: ['Trivano', say('la dernière carte', 'the last card'), t('Je suis en route')],
-      done: has('PUT /kidway/start/trip'),
+      done: ({ asked }) => asked('PUT /kidway/start/trip'),
     },
     {
       name: say('Soyez devant chez un enfant', 'Be at a child’s door'),
       taps: [t('Je suis là')],
-      done: has('PUT /kidway/marquer-point-de-rendevous'),
+      done: ({ asked }) => asked('PUT /kidway/marquer-point-de-rendevous'),
     },
     {
       name: say('Prenez-le à bord', 'Take it on board'),
       taps: [t('Récupérer')],
-      done: has('PUT /kidway/marquer-enfant-a-bord'),
+      done: ({ asked }) => asked('PUT /kidway/marquer-enfant-a-bord'),
     },
     {
       name: say('Déposez-le', 'Drop it off'),
       taps: [t('Destination')],
-      done: has('PUT /kidway/marquer-enfant-a-destination'),
+      done: ({ asked }) => asked('PUT /kidway/marquer-enfant-a-destination'),
     },
   ],
   end: say(
@@ -64,12 +60,12 @@ const shuttle: Path = {
     {
       name: say('Partez avec le passager', 'Leave with the passenger'),
       taps: [t('Aéroport'), t('Démarrer la navette')],
-      done: has('PUT /taximanuel/conducteur/demarrer'),
+      done: ({ asked }) => asked('PUT /taximanuel/conducteur/demarrer'),
     },
     {
       name: say('Déposez-le', 'Drop him off'),
       taps: [t('Terminer la navette'), t('Oui')],
-      done: has('PUT /taximanuel/conducteur/terminer'),
+      done: ({ asked }) => asked('PUT /taximanuel/conducteur/terminer'),
     },
   ],
   end: say('Le prix est dans votre portefeuille.', 'The fare is in your wallet.'),
