@@ -7,5 +7,4 @@ export default defineConfig(journeys, {
   timeout: 300_000,
   workers: 2,
   use: asInLife,
-  outputDir: '../../test-results',
 });

@@ -6,6 +6,5 @@ export default defineConfig(journeys, {
   testDir: '.',
   timeout: 30 * 60_000,
   workers: 1,
-  outputDir: '../../test-results',
   use: { ...asInLife, trace: 'off' },
 });
