@@ -1,5 +1,5 @@
 // Draws the seeded pictures (faces, papers, vehicles) as PNG files: flat shapes, no photo of anybody.
-import { deflateSync } from 'node:zlib';
+import { crc32, deflateSync } from 'node:zlib';
 
 export type Drawing = 'face' | 'paper' | 'moto' | 'car' | 'prize';
 type Colour = readonly [number, number, number];
@@ -123,15 +123,6 @@ const PAINTS = {
   moto: (variant: number) => smaller(0.85, 0.58, moto(variant)),
   car: (variant: number) => smaller(0.85, 0.56, car(variant)),
   prize: (variant: number) => smaller(0.8, 0.52, prize(variant)),
-};
-
-const crc32 = (bytes: Uint8Array) => {
-  let sum = -1;
-  for (const byte of bytes) {
-    sum ^= byte;
-    for (let bit = 0; bit < 8; bit++) sum = (sum >>> 1) ^ (0xedb88320 & -(sum & 1));
-  }
-  return (sum ^ -1) >>> 0;
 };
 
 const chunk = (name: string, data: Uint8Array) => {
