@@ -6,8 +6,6 @@ import type { Ride } from './ride';
 import type { World } from '../world';
 
 export const DAYS_OF_HISTORY = 395;
-/** The numbers of a normal ride, one by the hour and a street pickup, all of today. */
-const FINISHED_RIDES = [101, 102, 103] as const;
 /** The wallet shows this many days. */
 const DAYS_OF_MONEY = 21;
 
@@ -105,10 +103,9 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
   const hour = Math.min(HOUR, now - startOfDay(now));
   const ago = (minutes: number) => Math.round(now - (hour * minutes) / 60);
   const done = { status: 'TERMINEE', type: vehicle.type, driver: driver.id, vehicle: vehicle.id } as const;
-  const [normal, hourly, street] = FINISHED_RIDES;
   for (const ride of [
     {
-      id: normal,
+      id: 101,
       passenger: passengers[0]!.id,
       from: PLACES[0]!,
       to: PLACES[4]!,
@@ -123,7 +120,7 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
       cash: false,
     },
     {
-      id: hourly,
+      id: 102,
       hourly: true,
       passenger: passengers[1]!.id,
       from: PLACES[1]!,
@@ -134,7 +131,7 @@ export function seedRides(world: World, { koffi: driver, passengers }: Cast) {
       endedAt: ago(21),
     },
     {
-      id: street,
+      id: 103,
       dialling: '+229',
       phone: passengers[2]!.phone,
       from: PLACES[2]!,

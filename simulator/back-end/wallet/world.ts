@@ -65,7 +65,7 @@ export function createWallet({ core }: World) {
   return {
     paymentKey,
     paymentOf: (key: string) => lines.find(line => paymentKey(line.id) === key) ?? refuse(404, 'Paiement introuvable.'),
-    lines: lines,
+    lines,
     balance,
     minimum,
     setMinimum: (owner: number, amount: number) => void minimums.set(owner, amount),
