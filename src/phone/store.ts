@@ -69,6 +69,7 @@ async function read(table: Table, key: string): Promise<unknown> {
 async function drop(table: Table, key: string): Promise<void> {
   refused.delete(`${table} ${key}`);
   await run(table, 'readwrite', rows => rows.delete(key)).catch(nothing);
+  ports.send(written(table), key);
 }
 
 /** Reads and writes in one transaction, which no other context can come between. */
@@ -98,6 +99,7 @@ async function change<T>(table: Table, key: string, next: (old: unknown) => T): 
     made ??= { value: next(refused.get(place)) };
     refused.set(place, made.value);
   }
+  ports.send(written(table), key);
   return made!.value;
 }
 
@@ -107,19 +109,10 @@ const watch = (table: Table) => (listener: (key: string) => void) => ports.liste
 /** Takes whatever IndexedDB takes: texts, numbers, lists, plain records, bytes, keys. */
 export const preferences: Store = {
   get: async <T>(key: string) => (await read('preferences', key)) as T | undefined,
-  async set(key, value) {
-    await change('preferences', key, () => value);
-    ports.send(written('preferences'), key);
-  },
-  async remove(key) {
-    await drop('preferences', key);
-    ports.send(written('preferences'), key);
-  },
-  async update<T>(key: string, next: (old: T | undefined) => T) {
-    const value = await change('preferences', key, old => next(old as T | undefined));
-    ports.send(written('preferences'), key);
-    return value;
-  },
+  set: async (key, value) => void (await change('preferences', key, () => value)),
+  remove: key => drop('preferences', key),
+  update: <T>(key: string, next: (old: T | undefined) => T) =>
+    change('preferences', key, old => next(old as T | undefined)),
   lasts: key => !refused.has(`preferences ${key}`),
   watch: watch('preferences'),
 };
@@ -157,12 +150,8 @@ export const secureStore: Store = {
   async set(key, value) {
     const sealed = await seal(value);
     await change('secrets', key, () => sealed);
-    ports.send(written('secrets'), key);
   },
-  async remove(key) {
-    await drop('secrets', key);
-    ports.send(written('secrets'), key);
-  },
+  remove: key => drop('secrets', key),
   async update<T>(key: string, next: (old: T | undefined) => T) {
     // Sealing takes longer than a transaction may last: begin again when somebody else has written meanwhile.
     for (;;) {
@@ -172,9 +161,7 @@ export const secureStore: Store = {
       const now = await change('secrets', key, old =>
         String((old as Sealed | undefined)?.iv) === String(before?.iv) ? sealed : old,
       );
-      if (now !== sealed) continue;
-      ports.send(written('secrets'), key);
-      return value;
+      if (now === sealed) return value;
     }
   },
   // Without the key that seals it, a secret is lost.
