@@ -20,8 +20,6 @@ const asPush = ({ id, type, secondTypeNotif, text, data }: Found<AppNotification
 });
 
 const newest = (driver: number) => queries.newestNotifications(driver, 5);
-const lastOf = (found: Found<AppNotification>[], before = 0) =>
-  Math.max(before, ...found.map(({ date }) => Number(date)));
 
 /**
  * Those of which the phone has not told its driver yet, whether the app was open or closed: the oldest first. Ride offers have
@@ -31,7 +29,7 @@ async function takeNews(found: Found<AppNotification>[]): Promise<PushMessage[]>
   let before = Infinity;
   await change('last_notification_time', last => {
     before = last ?? Infinity;
-    return lastOf(found, last);
+    return Math.max(last ?? 0, ...found.map(({ date }) => Number(date)));
   });
   return found
     .filter(({ date, secondTypeNotif }) => Number(date) > before && secondTypeNotif !== 'nouvelle_course')
