@@ -10,7 +10,7 @@ import type { ForDriver, Whom } from './back-end/whom';
 import type { Documents } from './documents/documents';
 import type { Life } from './life';
 import type { Log } from './log';
-import { routeBetween } from './maps/maps';
+import { routeBetween } from './maps/routing';
 import type { Push, PushMessage } from './push';
 import type { Socket } from './socket';
 

@@ -6,9 +6,6 @@ import type { Allow, Write } from './store';
 import { parseFieldPath, toData, toFields, toValue, writeField } from './values';
 import type { Data, Fields } from './values';
 
-export type { Allow } from './store';
-export type { Data } from './values';
-
 const OPERATORS = {
   '==': 'EQUAL',
   '!=': 'NOT_EQUAL',

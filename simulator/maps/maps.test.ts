@@ -9,9 +9,9 @@ import {
   Translation,
 } from '../../src/records/map';
 import { distance } from './geometry';
-import { createMaps, nearestPlace, routeBetween } from './maps';
+import { createMaps } from './maps';
 import { PLACES } from './places';
-import { nearestStreet } from './routing';
+import { nearestPlace, nearestStreet, routeBetween } from './routing';
 
 const maps = createMaps();
 const ask = async (path: string, init?: RequestInit) =>

@@ -86,5 +86,3 @@ export function createMaps() {
   }
   return { handle };
 }
-
-export { nearestPlace, routeBetween } from './routing';

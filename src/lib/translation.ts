@@ -4,7 +4,6 @@ import type { Text } from './english';
 import { fill } from './template';
 import type { Names, Values } from './template';
 
-export type { Text };
 /** A text without places for values. */
 export type Label = { [T in Text]: [Names<T>] extends [never] ? T : never }[Text];
 
