@@ -18,27 +18,17 @@ const weekOf = (date: Stamp) => Math.floor((date.ms / day + 3) / 7);
 export class HorizontalWeekCalendarState {
   week: number;
   selectedDay: Stamp;
-  minimumDate: Stamp;
-  maximumDate: Stamp;
-  readonly #onDateSelected: Given['onDateSelected'];
-  readonly #callback: Given['callback'];
+  readonly #given: Given;
 
   constructor(given: Given) {
+    this.#given = given;
     this.selectedDay = given.selectedDate;
-    this.minimumDate = given.minimumDate;
-    this.maximumDate = given.maximumDate;
-    this.#onDateSelected = given.onDateSelected;
-    this.#callback = given.callback;
     this.week = weekOf(given.selectedDate);
-    makeAutoObservable(
-      this,
-      { selectedDay: observableRef, minimumDate: observableRef, maximumDate: observableRef, days: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { selectedDay: observableRef, days: false }, { autoBind: true });
   }
 
   get opensMonth(): boolean {
-    return this.#callback !== undefined;
+    return this.#given.callback !== undefined;
   }
   days(week: number): Stamp[] {
     const monday = new Stamp((week * 7 - 3) * day);
@@ -49,16 +39,16 @@ export class HorizontalWeekCalendarState {
   }
   /** Earlier weeks end with that of the minimum; later ones go on, with days that cannot be chosen. */
   get firstWeek(): number {
-    return Math.min(this.week, weekOf(this.minimumDate));
+    return Math.min(this.week, weekOf(this.#given.minimumDate));
   }
   get isBackDisabled(): boolean {
-    return this.monday.ms <= this.minimumDate.ms;
+    return this.monday.ms <= this.#given.minimumDate.ms;
   }
   get isNextDisabled(): boolean {
-    return this.monday.addDays(6).ms >= this.maximumDate.startOfDay().ms;
+    return this.monday.addDays(6).ms >= this.#given.maximumDate.startOfDay().ms;
   }
   isEnabled(date: Stamp): boolean {
-    return this.minimumDate.ms - day < date.ms && date.ms < this.maximumDate.ms + day;
+    return this.#given.minimumDate.ms - day < date.ms && date.ms < this.#given.maximumDate.ms + day;
   }
 
   /** Brings another week into view; the chosen day stays. */
@@ -68,19 +58,19 @@ export class HorizontalWeekCalendarState {
 
   select(date: Stamp): void {
     this.selectedDay = date;
-    this.#onDateSelected(date);
+    this.#given.onDateSelected(date);
   }
 
   /** Chooses a date, or the bound that it lies beyond, and shows its week. */
   scrollToDate(date: Stamp): void {
-    const { minimumDate, maximumDate } = this;
+    const { minimumDate, maximumDate } = this.#given;
     const target = date.ms < minimumDate.ms ? minimumDate : date.ms > maximumDate.ms ? maximumDate : date;
     this.week = weekOf(target);
     this.select(target);
   }
 
   async tapMonth(): Promise<void> {
-    const date = await this.#callback?.();
+    const date = await this.#given.callback?.();
     if (date) this.select(date);
   }
 }
