@@ -21,14 +21,12 @@ export class HistoryByDay<T> {
   readonly reading: Reading<T>;
   readonly calendar: HorizontalWeekCalendarState;
   readonly #page: Page;
-  readonly #keeps: boolean;
-  readonly #isBounded: boolean;
+  readonly #options: Options;
 
   constructor(page: Page, ask: (day: string) => Promise<T>, options: Options = {}) {
-    const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1), keeps = false, isBounded = false } = options;
+    const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1) } = options;
     this.#page = page;
-    this.#keeps = keeps;
-    this.#isBounded = isBounded;
+    this.#options = options;
     this.date = date.startOfDay();
     makeAutoObservable(this, { date: observableRef, reading: false, calendar: false }, { autoBind: true });
     this.reading = new Reading(page, () => ask(this.date.toDay()));
@@ -48,7 +46,7 @@ export class HistoryByDay<T> {
   }
   /** Asks for the chosen day, once more perhaps. */
   async load(): Promise<void> {
-    if (!this.#keeps) this.reading.forget();
+    if (!this.#options.keeps) this.reading.forget();
     await this.reading.load();
   }
 
@@ -63,6 +61,6 @@ export class HistoryByDay<T> {
     if (!date) return undefined;
     this.calendar.scrollToDate(date);
     // The strip stops at its ends; elsewhere the day is looked up all the same.
-    return this.#isBounded || date.sameDay(this.date) ? undefined : date;
+    return this.#options.isBounded || date.sameDay(this.date) ? undefined : date;
   }
 }
