@@ -38,8 +38,8 @@ class Messages {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  /** A newer message takes the place of the one shown, which counts as closed then; the same one stays longer. */
-  show(text: string, tone: Tone, seconds: number): Promise<void> {
+  /** The answer comes when it has closed. A newer message closes the one shown; the same one stays longer. */
+  show(text: string, tone: Tone = 'plain', seconds = 3): Promise<void> {
     if (this.current?.text !== text || this.current.tone !== tone) {
       this.finish();
       this.current = { id: ++this.#last, text, tone };
@@ -51,7 +51,7 @@ class Messages {
   }
 
   /** Shows a message, and goes on when it has closed: once, however often the same message is asked for. */
-  showThen(text: string, tone: Tone, seconds: number, next: () => void): void {
+  showThen(text: string, tone: Tone, next: () => void, seconds = 3): void {
     void this.show(text, tone, seconds);
     this.#next = next;
   }
@@ -78,10 +78,4 @@ class Messages {
 
 export const messages = new Messages();
 
-/** Shows a message; the answer comes when it has closed. */
-export const showMessage = (text: string, tone: Tone = 'plain', seconds = 3): Promise<void> =>
-  messages.show(text, tone, seconds);
-
-/** Shows a message, and goes on when it has closed; a second tap that brings the same message goes on no second time. */
-export const showMessageThen = (text: string, tone: Tone, next: () => void, seconds = 3): void =>
-  messages.showThen(text, tone, seconds, next);
+export const { show: showMessage, showThen: showMessageThen } = messages;
