@@ -73,17 +73,8 @@ export class Stamp {
 
   /** Milliseconds since the epoch: a moment that two stamps of different kinds can be compared by. */
   get instant(): number {
-    if (this.utc) return this.ms;
-    const at = new Date(this.ms);
-    return new Date(
-      at.getUTCFullYear(),
-      at.getUTCMonth(),
-      at.getUTCDate(),
-      at.getUTCHours(),
-      at.getUTCMinutes(),
-      at.getUTCSeconds(),
-      at.getUTCMilliseconds(),
-    ).getTime();
+    // Without its "Z" the phone reads a text by its own clock.
+    return this.utc ? this.ms : Date.parse(new Date(this.ms).toISOString().slice(0, -1));
   }
 
   /** The same moment as the phone's clock shows it. */
