@@ -104,12 +104,9 @@ export const any = field(kinds.any);
 /** A JSON object, whatever it holds. */
 export const object = field(kinds.object);
 
+const kindOf = <T>(record: RecordType<T>): Kind<T> => ({ read: record.read, write: record.toJson });
 /** A nested record, empty when absent. */
-export const nested = <T>(record: RecordType<T>): Field<T | undefined> =>
-  ({
-    kind: { read: record.read, write: record.toJson },
-    absent: () => undefined,
-  }) as Field<T | undefined>;
+export const nested = <T>(record: RecordType<T>) => field(kindOf(record))();
 
 const listOf = <T>(element: Kind<T>): Kind<T[]> => ({
   read: (value, strict) =>
@@ -122,8 +119,7 @@ const listOf = <T>(element: Kind<T>): Kind<T[]> => ({
 export function list<T>(record: RecordType<T>): Field<T[] | undefined>;
 export function list<T>(record: RecordType<T>, absent: []): Field<T[]>;
 export function list<T>(record: RecordType<T>, absent?: []): Field<T[] | undefined> {
-  const element: Kind<T> = { read: record.read, write: record.toJson };
-  return { kind: listOf(element), absent: () => absent && [] };
+  return { kind: listOf(kindOf(record)), absent: () => absent && [] };
 }
 /** A list of records in which null keeps its place, as undefined. */
 export const listWithGaps = <T>(record: RecordType<T>): Field<(T | undefined)[]> => ({
