@@ -28,16 +28,15 @@ export function createRides({ core, accounts, vehicles }: World) {
   };
 
   /** Every clock of the ride up to now, or to its end. */
-  const bill = (ride: Ride): Bill => {
+  const clocks = (ride: Ride) => {
     const end = ride.endedAt ?? ride.cancelledAt ?? now();
-    const pauses = ride.pauses.map(pause => seconds(pause.start, pause.end ?? end));
-    return billOf({
-      ...ride,
+    return {
       waited: ride.waitingSince ? seconds(ride.waitingSince, ride.startedAt ?? end) : 0,
       driven: ride.startedAt ? seconds(ride.startedAt, end) : 0,
-      pauses,
-    });
+      pauses: ride.pauses.map(pause => seconds(pause.start, pause.end ?? end)),
+    };
   };
+  const bill = (ride: Ride): Bill => billOf({ ...ride, ...clocks(ride) });
   /** The price told beforehand: no waiting, no pause. */
   const quote = (ride: Ride): Bill => billOf({ ...ride, waited: 0, driven: 0, pauses: [] });
 
@@ -70,7 +69,7 @@ export function createRides({ core, accounts, vehicles }: World) {
     const done = of.status === 'TERMINEE';
     const amounts = done ? bill(of) : quote(of);
     const running = bill(of);
-    const end = of.endedAt ?? of.cancelledAt ?? now();
+    const { waited, driven, pauses } = clocks(of);
     const driver = of.driver === undefined ? undefined : accounts.all.get(of.driver);
     const vehicle = of.vehicle === undefined ? undefined : vehicles.all.get(of.vehicle);
     const passenger = of.passenger === undefined ? undefined : accounts.all.get(of.passenger);
@@ -120,10 +119,10 @@ export function createRides({ core, accounts, vehicles }: World) {
       pour_autrui: of.forSomebodyElse,
       prix_attente: running.waiting,
       position: driver?.position ? positionRecord(driver) : null,
-      temps_pauses: of.pauses.reduce((sum, pause) => sum + seconds(pause.start, pause.end ?? end), 0),
+      temps_pauses: pauses.reduce((sum, pause) => sum + pause, 0),
       cout_pause: running.pauses,
-      duree_course: of.startedAt ? seconds(of.startedAt, end) : 0,
-      duree_attente: of.waitingSince ? seconds(of.waitingSince, of.startedAt ?? end) : 0,
+      duree_course: driven,
+      duree_attente: waited,
       typeCourse: of.hourly ? 'HORAIRE' : 'NORMAL',
       montant_peages: of.tolls,
       relancerLe: null,
