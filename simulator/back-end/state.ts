@@ -43,11 +43,7 @@ export function readState(world: World, whom: Whom, driver: Account) {
       balance: world.wallet.balance(driver),
       minimum: world.wallet.minimum(driver),
       points: world.rewards.points(driver),
-      photos: PHOTOS.map(kind => ({
-        kind,
-        state: driver.photos[kind].state,
-        code: driver.photos[kind].code,
-      })),
+      photos: PHOTOS.map(kind => ({ kind, ...driver.photos[kind] })),
     },
     ride: ride && rideState(world, whom, ride),
   };
