@@ -86,28 +86,6 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
 
   const isToCome = (trip: Trip) => !trip.cancelled && Date.parse(departure(trip)) > core.now();
 
-  function driverRecord(of: Account, vehicle: JsonObject | null): JsonObject {
-    const user = accounts.userRecord(of);
-    const keys = ['id', 'active', 'userType', 'emailVerified', 'telephoneVerified', 'cniVerified', 'permisVerified'];
-    keys.push(
-      'pictureVerified',
-      'autoMotoVerified',
-      'userValidated',
-      'rating',
-      'userAvatarExt',
-      'userAvatarCode',
-      'uid',
-    );
-    const told = Object.fromEntries(keys.map(key => [key, user[key] as Json]));
-    return {
-      ...told,
-      username: of.identity.firstname,
-      profile: user.profile!,
-      personne: accounts.personRecord(of),
-      vehicule: vehicle,
-      typePref: of.preferences?.userType ?? null,
-    };
-  }
   const bookingRecord = (of: Trip, { id, passenger, seats, state, paid, at }: Booking): JsonObject => ({
     id,
     nbrPlaceReserve: seats,
@@ -127,7 +105,13 @@ export function createTrips({ core, messages, accounts, vehicles }: World) {
       id: of.id,
       prix: fullPrice(of),
       idConducteur: of.driver,
-      conducteur: driverRecord(driver, vehicle ? vehicles.record(vehicle) : null),
+      conducteur: {
+        ...accounts.userRecord(driver),
+        username: driver.identity.firstname,
+        personne: accounts.personRecord(driver),
+        vehicule: vehicle ? vehicles.record(vehicle) : null,
+        typePref: driver.preferences?.userType ?? null,
+      },
       passagers: of.bookings.map(booking => bookingRecord(of, booking)),
       commission: COMMISSION,
       tva: TAX,
