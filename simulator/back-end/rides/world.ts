@@ -5,7 +5,6 @@ import type { JsonObject } from '../core';
 import { DRIVER_SHARE, PASSENGER_SHARE, SPONSOR_SHARE, billOf, pauseCost } from './fares';
 import type { Bill } from './fares';
 import { kmByRoad, nearest } from '../places';
-import type { Place } from '../places';
 import { UNDER_WAY, seconds } from './ride';
 import type { Ride } from './ride';
 import type { World } from '../world';
@@ -132,7 +131,6 @@ export function createRides({ core, accounts, vehicles }: World) {
   function billRecord(of: Ride): JsonObject {
     const amounts = bill(of);
     const { passager, conducteur, duree_course, duree_attente, temps_pauses } = rideRecord(of);
-    const point = ({ nom, lat, lng }: Place) => ({ id: 0, nom, lat, lng });
     return {
       type: of.type,
       distance_parcourue: of.km,
@@ -151,8 +149,8 @@ export function createRides({ core, accounts, vehicles }: World) {
       pourcentageConducteur: DRIVER_SHARE,
       pourcentageClient: PASSENGER_SHARE,
       paiement_wallet: !of.cash,
-      lieu_depart: point(of.from),
-      lieu_arrive: point(of.to),
+      lieu_depart: { id: 0, ...of.from },
+      lieu_arrive: { id: 0, ...of.to },
       passager: passager!,
       conducteur: conducteur!,
       montant_du: 0,

@@ -45,7 +45,7 @@ const priceOf = (child: Child) => Math.round((300 + 100 * kmByRoad(child.home, c
 const driverPrice = (child: Child) => Math.round(priceOf(child) * SHARE);
 const sum = (steps: ChildSteps[], of: (child: Child) => number) =>
   steps.reduce((total, { child }) => total + of(child), 0);
-const point = ({ nom, lat, lng }: Place): JsonObject => ({ id: 0, nom, lat, lng });
+const point = (place: Place): JsonObject => ({ id: 0, ...place });
 /** The day alone: the hour stands beside it. */
 const midnight = (at: number) => `${dayOf(at)}T00:00:00.000Z`;
 const clock = (at: number) => new Date(at).toTimeString().slice(0, 5);

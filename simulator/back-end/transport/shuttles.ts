@@ -48,11 +48,10 @@ export function createShuttles({ core, messages, accounts, wallet }: World) {
   function shuttleRecord(of: Shuttle): JsonObject {
     const amounts = bill(of);
     const passenger = accounts.get(of.passenger);
-    const point = ({ nom, lat, lng }: Place) => ({ id: 0, nom, lat, lng });
     return {
       id: of.id,
-      lieuDepart: point(of.from),
-      lieuArrive: point(of.to),
+      lieuDepart: { id: 0, ...of.from },
+      lieuArrive: { id: 0, ...of.to },
       distance: kmByRoad(of.from, of.to),
       nbrSieges: of.seats,
       moyenTransport: of.type,
