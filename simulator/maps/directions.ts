@@ -119,17 +119,8 @@ export function directions(stops: Point[], alternatives: boolean) {
     .map((to, index) => waysBetween(stops[index]!, to, alternatives && stops.length === 2 ? 3 : 1));
   if (legs.some(ways => ways.length === 0)) return { routes: [], status: 'ZERO_RESULTS' };
   const order = stops.slice(2).map((_, index) => index);
-  const routes =
-    legs.length === 1
-      ? legs[0]!.map(way => route(stops, [way], order))
-      : [
-          route(
-            stops,
-            legs.map(ways => ways[0]!),
-            order,
-          ),
-        ];
-  return { routes, status: 'OK' };
+  const found = legs.length === 1 ? legs[0]!.map(way => [way]) : [legs.map(([best]) => best!)];
+  return { routes: found.map(ways => route(stops, ways, order)), status: 'OK' };
 }
 
 export const distanceMatrix = (origins: Point[], destinations: Point[]) => ({
