@@ -13,20 +13,6 @@ export interface Quarter {
   points: Point[];
 }
 
-const cotonou = (
-  arrondissement: number,
-  name: string,
-  turn: number,
-  block: readonly [number, number],
-  points: string,
-): Quarter => ({
-  name,
-  town: 'Cotonou',
-  arrondissement,
-  turn,
-  block,
-  points: readLine(points),
-});
 const town = (town: string, name: string, turn: number, block: readonly [number, number], points: string): Quarter => ({
   name,
   town,
@@ -34,6 +20,13 @@ const town = (town: string, name: string, turn: number, block: readonly [number,
   block,
   points: readLine(points),
 });
+const cotonou = (
+  arrondissement: number,
+  name: string,
+  turn: number,
+  block: readonly [number, number],
+  points: string,
+): Quarter => ({ ...town('Cotonou', name, turn, block, points), arrondissement });
 
 export const QUARTERS: Quarter[] = [
   cotonou(
