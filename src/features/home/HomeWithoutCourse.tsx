@@ -75,7 +75,7 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
   useEffect(() => state.start(), [state]);
   const { done } = userProvider;
   return (
-    <div className={css.page}>
+    <>
       <HomeMap state={state} />
       {done && <Panel state={state} />}
       <Buttons state={state} />
@@ -93,6 +93,6 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
         <ActivationCards />
       </div>
       <HomeSheets state={state} />
-    </div>
+    </>
   );
 });

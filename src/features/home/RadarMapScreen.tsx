@@ -57,7 +57,7 @@ const Details = ({ radar, onClose }: { radar: RadarModel; onClose: () => void })
 export default observer(({ page }: ScreenProps<'RadarMapScreen'>) => {
   const state = useOwnState(_RadarMapScreenState, page);
   return (
-    <main className={css.page}>
+    <main>
       <RideMap camera={state.camera} turns banner={0.1}>
         {state.reports.map(({ radar, at }, index) => (
           <Pin key={radar.id ?? `new ${index}`} at={at}>

@@ -88,7 +88,7 @@ const Way = observer(({ state, page }: { state: _ShowCourseAppLaunchState } & Sc
 export default observer(({ page }: ScreenProps<'ShowCourseAppLaunch'>) => {
   const state = useOwnState(_ShowCourseAppLaunchState, page);
   return (
-    <main className={css.page} onPointerDown={state.hush}>
+    <main onPointerDown={state.hush}>
       <Way state={state} page={page} />
       <Warning />
       <div className={css.strip}>

@@ -126,9 +126,11 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
       <Map state={state} />
       <ConnectionStrip isGone={state.follower.isLineGone} />
       <Warning />
-      <div className={css.over}>
-        <PauseItineraire paused={state.statut === 'PAUSE'} onItineraire={state.openItineraire} />
-      </div>
+      <PauseItineraire
+        paused={state.statut === 'PAUSE'}
+        bottom="calc(46% + 10px)"
+        onItineraire={state.openItineraire}
+      />
       <RestingSheet min={SHEET} max={0.6} snap>
         <section className={css.now}>
           <header>

@@ -10,7 +10,6 @@ import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionStrip } from '../../ui/pages/NoConnection';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { CourseAction } from './CourseAction';
-import css from './DetailsCourses.module.css';
 import { SHEET, _DetailsCoursesState } from './DetailsCourses.state';
 import { RideSheet } from './RideSheet';
 
@@ -41,14 +40,12 @@ export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
   const state = useOwnState(_DetailsCoursesState, page);
   const { travelRequest, sheetAtMinimum, isOver } = state;
   return (
-    <main className={css.page}>
+    <main>
       <Map state={state} />
       <ConnectionStrip isGone={state.follower.isLineGone} />
       {(page.needs.back || isOver) && <BackButton onClick={state.leave} />}
       {sheetAtMinimum && (
-        <div className={css.over}>
-          <PauseItineraire paused={travelRequest.statut === 'PAUSE'} onItineraire={state.openItineraire} />
-        </div>
+        <PauseItineraire paused={travelRequest.statut === 'PAUSE'} onItineraire={state.openItineraire} />
       )}
       <RestingSheet min={SHEET} max={0.9} onSize={state.resize}>
         <RideSheet state={state} />

@@ -15,7 +15,6 @@ import { useOwnState } from '../../ui/pages/Frame';
 import { RestingSheet } from '../../ui/pages/RestingSheet';
 import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import bar from './CourseAction.module.css';
-import ride from './DetailsCourses.module.css';
 import { PauseCounter } from './PauseCounter';
 import css from './PickupDetails.module.css';
 import { _PickupDetailsState } from './PickupDetails.state';
@@ -96,12 +95,10 @@ const Footer = observer(({ state }: Props) => {
 export default function PickupDetails({ page }: ScreenProps<'PickupDetails'>) {
   const state = useOwnState(_PickupDetailsState, page);
   return (
-    <main className={ride.page}>
+    <main>
       <Map state={state} page={page} />
       <BackButton onClick={state.goHome} />
-      <div className={ride.over}>
-        <PauseItineraire paused={false} onItineraire={state.openItineraire} />
-      </div>
+      <PauseItineraire paused={false} onItineraire={state.openItineraire} />
       <RestingSheet min={SHEET} max={0.56} snap>
         <Summary state={state} />
       </RestingSheet>

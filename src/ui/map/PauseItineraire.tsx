@@ -6,11 +6,13 @@ import css from './PauseItineraire.module.css';
 
 interface Props {
   paused: boolean;
+  /** How far above the lower edge it stands, where the sheet at rest leaves it another place. */
+  bottom?: string;
   onItineraire: () => void;
 }
 
-export const PauseItineraire = observer(({ paused, onItineraire }: Props) => (
-  <div className={css.row}>
+export const PauseItineraire = observer(({ paused, bottom, onItineraire }: Props) => (
+  <div className={css.row} style={{ bottom }}>
     {paused && (
       <span className={css.pause} role="status">
         <CirclePause aria-hidden />

@@ -86,7 +86,7 @@ export default observer(({ page }: ScreenProps<'DriverTrajetDetails'>) => {
   const trip = useOwnState(DriverTrajetcontroller, page);
   const [isAskingSupport, askSupport] = useState(false);
   return (
-    <main className={css.page}>
+    <main>
       <MapForAllKids trip={trip} sheet={SHEET[0]} />
       <ConnectionStrip isGone={trip.follower.isLineGone} />
       <BackButton />

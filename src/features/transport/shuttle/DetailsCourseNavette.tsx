@@ -10,7 +10,6 @@ import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
 import { ButtonStartTripReservationAeroport } from './ButtonStartTripReservationAeroport';
-import css from './DetailsCourseNavette.module.css';
 import { SHEET, _DetailsCourseNavetteState } from './DetailsCourseNavette.state';
 import { ShuttleSheet } from './ShuttleSheet';
 
@@ -44,15 +43,11 @@ const Sheet = observer(({ state: { ride } }: Props) => <ShuttleSheet ride={ride.
 export default observer(({ page }: ScreenProps<'DetailsCourseNavette'>) => {
   const state = useOwnState(_DetailsCourseNavetteState, page);
   return (
-    <main className={css.page}>
+    <main>
       <Map state={state} />
       <ConnectionStrip isGone={state.ride.follower.isLineGone} />
       <BackButton />
-      {state.isSheetLow && state.way && (
-        <div className={css.over}>
-          <PauseItineraire paused={false} onItineraire={state.openItineraire} />
-        </div>
-      )}
+      {state.isSheetLow && state.way && <PauseItineraire paused={false} onItineraire={state.openItineraire} />}
       <RestingSheet
         min={SHEET[0]}
         max={SHEET[1]}
