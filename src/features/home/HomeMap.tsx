@@ -22,7 +22,7 @@ const Driver = observer(({ state: { fix, vehicleClass, followDriver } }: Props) 
     <>
       {/* Rides are searched up to half the radius on each side. */}
       {rayon !== undefined && <Circle centre={fix} metres={rayon * 500} />}
-      <DriverMarker at={fix} heading={fix.heading - fix.headingAccuracy} kind={vehicleClass} onRest={followDriver} />
+      <DriverMarker at={fix} kind={vehicleClass} onRest={followDriver} />
     </>
   );
 });

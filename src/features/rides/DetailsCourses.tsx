@@ -18,9 +18,7 @@ type Props = { state: _DetailsCoursesState };
 const BUTTONS = 0.1;
 
 const Driver = observer(({ state: { currentFix, vehicleClass } }: Props) =>
-  currentFix ? (
-    <DriverMarker at={currentFix} heading={currentFix.heading - currentFix.headingAccuracy} kind={vehicleClass} />
-  ) : null,
+  currentFix ? <DriverMarker at={currentFix} kind={vehicleClass} /> : null,
 );
 
 const Map = observer(({ state }: Props) => {

@@ -3,6 +3,7 @@ import { CircleDot, MapPin } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef, type ReactNode } from 'react';
 import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
+import type { Fix } from '../../phone/position';
 import { turnTowards } from './geometry';
 import css from './marks.module.css';
 import { useMapContent } from './RideMap';
@@ -89,8 +90,7 @@ export function PlaceLabel({ at: { latitude, longitude }, placeName, isDepart, c
 }
 
 interface DriverMarkerProps {
-  at: Place;
-  heading: number;
+  at: Pick<Fix, 'latitude' | 'longitude' | 'heading' | 'headingAccuracy'>;
   /** The class of the vehicle, such as "ZEM". */
   kind?: string | undefined;
   onRest?: () => void;
@@ -114,7 +114,9 @@ function glideOver(way: { x: number; y: number }, heading: number, last: Glide):
 }
 
 /** The driver's vehicle: glides from one position to the next, and turns the shorter way. */
-export function DriverMarker({ at: { latitude, longitude }, heading, kind, onRest }: DriverMarkerProps) {
+export function DriverMarker({ at, kind, onRest }: DriverMarkerProps) {
+  const { latitude, longitude } = at;
+  const heading = at.heading - at.headingAccuracy;
   const content = useMapContent();
   const pin = useRef<HTMLDivElement>(null);
   const vehicle = useRef<HTMLDivElement>(null);

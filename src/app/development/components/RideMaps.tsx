@@ -44,6 +44,7 @@ export function RideMaps() {
     const heading = headingTo(place, next);
     return Array.from({ length: steps }, (_, step) => ({
       heading,
+      headingAccuracy: 0,
       latitude: place.latitude + ((next.latitude - place.latitude) * step) / steps,
       longitude: place.longitude + ((next.longitude - place.longitude) * step) / steps,
     }));
@@ -55,7 +56,7 @@ export function RideMaps() {
         <Route points={route} />
         <PlaceLabel at={depart} placeName="Place de l’Étoile Rouge, Cotonou" isDepart />
         <PlaceLabel at={arrivee} placeName="Boulevard de la Marina, près du port autonome, Cotonou" isDepart={false} />
-        {driver && <DriverMarker at={driver} heading={driver.heading} kind={kinds[kind]} />}
+        {driver && <DriverMarker at={driver} kind={kinds[kind]} />}
         {tapped && (
           <Pin at={tapped}>
             <Flag role="img" aria-label="Ici" />
@@ -127,7 +128,7 @@ export function HeatMaps() {
         {demand.length > 0 && <HeatMap places={demand} />}
         {demand.length > 0 && <Circle centre={depart} metres={2500} />}
         {colleagues.length > 0 && <People people={colleagues} />}
-        <DriverMarker at={depart} heading={0} />
+        <DriverMarker at={{ ...depart, heading: 0, headingAccuracy: 0 }} />
       </RideMap>
       <RestingSheet min={0.56} max={0.8} snap badge={<div className={css.badge}>25</div>}>
         <div className={css.content}>

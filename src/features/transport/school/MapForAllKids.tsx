@@ -39,7 +39,7 @@ const Children = observer(({ state: { groups, open } }: Props) =>
 const Driver = observer(({ state: { fix, vehicleClass, open } }: Props) =>
   !fix ? null : (
     <>
-      <DriverMarker at={fix} heading={fix.heading - fix.headingAccuracy} kind={vehicleClass} />
+      <DriverMarker at={fix} kind={vehicleClass} />
       <Pin at={fix}>
         <button type="button" className={css.driver} aria-label={t('Enfants à bord')} onClick={() => open('aboard')} />
       </Pin>

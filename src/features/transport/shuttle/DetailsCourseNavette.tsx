@@ -17,8 +17,8 @@ type Props = { state: _DetailsCourseNavetteState };
 
 const BUTTON = 0.1;
 
-const Driver = observer(({ state: { currentFix: fix } }: Props) =>
-  fix ? <DriverMarker at={fix} heading={fix.heading - fix.headingAccuracy} kind="FLEX" /> : null,
+const Driver = observer(({ state: { currentFix } }: Props) =>
+  currentFix ? <DriverMarker at={currentFix} kind="FLEX" /> : null,
 );
 
 const Map = observer(({ state }: Props) => {
