@@ -35,6 +35,10 @@ export class ProfileProvider {
   get autoMoto(): AutoMoto | undefined {
     return this.#kept.answer?.autoMoto;
   }
+  /** A car's, until that is known. */
+  get vehicleClass(): string {
+    return this.autoMoto?.type || 'BASIC';
+  }
   get permis(): Permis | undefined {
     return this.#kept.answer?.permis;
   }

@@ -28,7 +28,7 @@ const BUTTONS = 0.09;
 const BANNER = 0.09;
 
 const Driver = observer(({ state: { currentFix } }: Props) =>
-  currentFix ? <DriverMarker at={currentFix} kind={profileProvider.autoMoto?.type || 'BASIC'} /> : null,
+  currentFix ? <DriverMarker at={currentFix} kind={profileProvider.vehicleClass} /> : null,
 );
 
 const Map = observer(({ state }: Props) => {

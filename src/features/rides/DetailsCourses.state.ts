@@ -5,7 +5,6 @@ import { sharePosition } from '../../tasks/follow-position';
 import { goHome, leavePage } from '../../flow/home';
 import type { Page } from '../../flow/page';
 import { Way } from '../../tasks/way';
-import { profileProvider } from '../../holders/ProfileProvider';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { formatTime } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
@@ -55,9 +54,6 @@ export class _DetailsCoursesState {
   }
   get isOver(): boolean {
     return isOver(this.travelRequest);
-  }
-  get vehicleClass(): string {
-    return profileProvider.autoMoto?.type || 'BASIC';
   }
   /** How long the ride has taken so far, or took in the end. */
   get duration(): string {

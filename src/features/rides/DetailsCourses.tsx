@@ -1,5 +1,6 @@
 // The ride in progress: the map, the sheet with the money and the times, and the bar with what to do next.
 import { observer } from 'mobx-react-lite';
+import { profileProvider } from '../../holders/ProfileProvider';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { ARROW, BackButton } from '../../ui/map/BackButton';
 import { Route } from '../../ui/map/layers';
@@ -17,8 +18,8 @@ type Props = { state: _DetailsCoursesState };
 
 const BUTTONS = 0.1;
 
-const Driver = observer(({ state: { currentFix, vehicleClass } }: Props) =>
-  currentFix ? <DriverMarker at={currentFix} kind={vehicleClass} /> : null,
+const Driver = observer(({ state: { currentFix } }: Props) =>
+  currentFix ? <DriverMarker at={currentFix} kind={profileProvider.vehicleClass} /> : null,
 );
 
 const Map = observer(({ state }: Props) => {

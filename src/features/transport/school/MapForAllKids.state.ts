@@ -5,7 +5,6 @@ import { sharePosition } from '../../../tasks/follow-position';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { appProvider } from '../../../holders/AppProvider';
-import { profileProvider } from '../../../holders/ProfileProvider';
 import { metresBetween, placeAt } from '../../../lib/distance';
 import type { Place } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';
@@ -58,9 +57,6 @@ export class _MapForAllKidsState {
     sharePosition(page, 'kids', this.track);
   }
 
-  get vehicleClass(): string {
-    return profileProvider.autoMoto?.type || 'BASIC';
-  }
   get groups(): Group[] {
     return groupsOf(this.trip.children);
   }

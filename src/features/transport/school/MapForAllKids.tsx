@@ -1,6 +1,7 @@
 // The live map of a school trip: each child can be tapped where it is, and the driver shows who is on board.
 import { ArrowRight } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { profileProvider } from '../../../holders/ProfileProvider';
 import { shortName } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import type { EnfantEtapes } from '../../../records/school';
@@ -36,10 +37,10 @@ const Children = observer(({ state: { groups, open } }: Props) =>
   )),
 );
 
-const Driver = observer(({ state: { fix, vehicleClass, open } }: Props) =>
+const Driver = observer(({ state: { fix, open } }: Props) =>
   !fix ? null : (
     <>
-      <DriverMarker at={fix} kind={vehicleClass} />
+      <DriverMarker at={fix} kind={profileProvider.vehicleClass} />
       <Pin at={fix}>
         <button type="button" className={css.driver} aria-label={t('Enfants à bord')} onClick={() => open('aboard')} />
       </Pin>
