@@ -1,5 +1,4 @@
 // What the red cards of the idle home screen do: ask for the phone's last permission, and for school transport.
-import { makeAutoObservable } from 'mobx';
 import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
@@ -11,20 +10,11 @@ import { schoolRequest } from '../../services/errands/home';
 import { permissionsService } from '../../services/PermissionsService';
 
 export class _ActivationCardsState {
-  isSupportOpen = false;
   readonly #page: Page;
   #stopChecking = () => {};
 
   constructor(page: Page) {
     this.#page = page;
-    makeAutoObservable(this, {}, { autoBind: true });
-  }
-
-  openSupport(): void {
-    this.isSupportOpen = true;
-  }
-  closeSupport(): void {
-    this.isSupportOpen = false;
   }
 
   /** The phone does not tell when the driver has allowed it: that is looked up for two minutes. */

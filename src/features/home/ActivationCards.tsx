@@ -7,12 +7,9 @@ import { fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import { permissionsService } from '../../services/PermissionsService';
-import { loadLater } from '../../ui/pages/load-later';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
 import css from './ActivationCards.module.css';
 import { _ActivationCardsState } from './ActivationCards.state';
-
-const SupportSheet = loadLater(async () => (await import('../../ui/pages/SupportSheet')).SupportSheet);
 
 interface Props {
   icon: LucideIcon;
@@ -39,7 +36,7 @@ const supportText = (date: string | undefined): string => {
   return t('Votre compte sera activé le {day} à {time}', { day: fullDay(from), time: from.toTime() });
 };
 
-export const ActivationCards = observer(() => {
+export const ActivationCards = observer(({ openSupport }: { openSupport: () => void }) => {
   const state = useOwnState(_ActivationCardsState, usePage());
   const { done, date, isOnline, kidwayStatus } = userProvider;
   return (
@@ -49,12 +46,10 @@ export const ActivationCards = observer(() => {
           icon={Layers2}
           title={t('Anormalie trouvée')}
           text={t("Veuillez activer l'autorisation d'affichage des fenêtres contextuelles en arrière-plan")}
-          onTap={state.allowOverlay}
+          onTap={() => state.allowOverlay()}
         />
       )}
-      {!done && (
-        <ActionCard icon={Headset} title={t('Support client')} text={supportText(date)} onTap={state.openSupport} />
-      )}
+      {!done && <ActionCard icon={Headset} title={t('Support client')} text={supportText(date)} onTap={openSupport} />}
       {done && isOnline !== undefined && kidwayStatus === 'NONE' && (
         <ActionCard
           icon={School}
@@ -63,7 +58,6 @@ export const ActivationCards = observer(() => {
           onTap={() => void state.activateSchoolTransport()}
         />
       )}
-      {state.isSupportOpen && <SupportSheet onClose={state.closeSupport} />}
     </>
   );
 });

@@ -90,7 +90,7 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
           </p>
         )}
         {done && <AllerCoursePlanifer />}
-        <ActivationCards />
+        <ActivationCards openSupport={() => state.open('support')} />
       </div>
       <HomeSheets state={state} />
     </>

@@ -5,13 +5,14 @@ import { FeedbackButton } from '../../../features/home/FeedbackButton';
 import { PickupSheet } from '../../../features/home/PickupSheet';
 import { TrafficAlerts } from '../../../features/home/TrafficAlerts';
 import { Button } from '../../../ui/fields/Button';
+import { SupportSheet } from '../../../ui/pages/SupportSheet';
 
 export function HomeExtras() {
-  const [shown, show] = useState<'pickup' | 'alerts'>();
+  const [shown, show] = useState<'pickup' | 'alerts' | 'support'>();
   const close = () => show(undefined);
   return (
     <>
-      <ActivationCards />
+      <ActivationCards openSupport={() => show('support')} />
       <Button look="plain" onClick={() => show('pickup')}>
         Vokalo
       </Button>
@@ -23,6 +24,7 @@ export function HomeExtras() {
       </div>
       {shown === 'pickup' && <PickupSheet onClose={close} />}
       {shown === 'alerts' && <TrafficAlerts onClose={close} />}
+      {shown === 'support' && <SupportSheet onClose={close} />}
     </>
   );
 }
