@@ -7,9 +7,9 @@ import { fullDay } from '../../lib/formats';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import { permissionsService } from '../../services/PermissionsService';
-import { useOwnState, usePage } from '../../ui/pages/Frame';
+import { usePage } from '../../ui/pages/Frame';
+import { activateSchoolTransport, allowOverlay } from './activation';
 import css from './ActivationCards.module.css';
-import { _ActivationCardsState } from './ActivationCards.state';
 
 interface Props {
   icon: LucideIcon;
@@ -37,7 +37,7 @@ const supportText = (date: string | undefined): string => {
 };
 
 export const ActivationCards = observer(({ openSupport }: { openSupport: () => void }) => {
-  const state = useOwnState(_ActivationCardsState, usePage());
+  const page = usePage();
   const { done, date, isOnline, kidwayStatus } = userProvider;
   return (
     <>
@@ -46,7 +46,7 @@ export const ActivationCards = observer(({ openSupport }: { openSupport: () => v
           icon={Layers2}
           title={t('Anormalie trouvée')}
           text={t("Veuillez activer l'autorisation d'affichage des fenêtres contextuelles en arrière-plan")}
-          onTap={() => state.allowOverlay()}
+          onTap={() => allowOverlay(page)}
         />
       )}
       {!done && <ActionCard icon={Headset} title={t('Support client')} text={supportText(date)} onTap={openSupport} />}
@@ -55,7 +55,7 @@ export const ActivationCards = observer(({ openSupport }: { openSupport: () => v
           icon={School}
           title={t('Service Trivano')}
           text={t('Activez le service de transport scolaire')}
-          onTap={() => void state.activateSchoolTransport()}
+          onTap={() => void activateSchoolTransport(page)}
         />
       )}
     </>
