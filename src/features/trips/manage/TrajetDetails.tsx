@@ -13,10 +13,11 @@ import { TitledCard } from '../../../ui/cards/TitledCard';
 import { TravelCardItemFull } from '../../../ui/cards/TravelCardItem';
 import { Button } from '../../../ui/fields/Button';
 import { useOwnState } from '../../../ui/pages/Frame';
+import { CardsPage } from '../../../ui/pages/CardsPage';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { BarButton, TopBar } from '../../../ui/pages/TopBar';
+import { BarButton } from '../../../ui/pages/TopBar';
 import { fullDate } from '../questions/times';
 import { DriverDetailsCard } from './DriverDetailsCard';
 import { PersonRow } from './PersonRow';
@@ -134,7 +135,7 @@ const Trip = observer(({ state, trip }: Props) => {
   const { conducteur = {} } = trip;
   const [confirmed, requests] = [confirmedOf(trip), requestsOf(trip)];
   return (
-    <div className={css.trip}>
+    <>
       <h2 className={css.date}>{fullDate(trip.dateHeureDepart)}</h2>
       <Route state={state} trip={trip} />
       <Promotion trip={trip} />
@@ -158,7 +159,7 @@ const Trip = observer(({ state, trip }: Props) => {
         />
       )}
       <Actions state={state} trip={trip} />
-    </div>
+    </>
   );
 });
 
@@ -167,20 +168,26 @@ export default observer(({ page }: ScreenProps<'TrajetDetails'>) => {
   const { trip, invoice } = state;
   return (
     <ConnectionGuard>
-      <main className={css.page}>
-        <TopBar title={t('Trajet')}>
-          {trip && <BarButton label={t('Partager le trajet')} icon={Share2} onClick={state.share} />}
-          {trip && invoice && !invoice.hasFailed && (
-            <BarButton
-              label={t('Ouvrir la facture')}
-              icon={FileText}
-              isComing={invoice.isComing}
-              onClick={() => void state.openInvoice()}
-            />
-          )}
-        </TopBar>
+      <CardsPage
+        title={t('Trajet')}
+        end={
+          trip && (
+            <>
+              <BarButton label={t('Partager le trajet')} icon={Share2} onClick={state.share} />
+              {invoice && !invoice.hasFailed && (
+                <BarButton
+                  label={t('Ouvrir la facture')}
+                  icon={FileText}
+                  isComing={invoice.isComing}
+                  onClick={() => void state.openInvoice()}
+                />
+              )}
+            </>
+          )
+        }
+      >
         {trip ? <Trip state={state} trip={trip} /> : <Empty text={t('Aucun trajet.')} />}
-      </main>
+      </CardsPage>
     </ConnectionGuard>
   );
 });

@@ -3,31 +3,27 @@ import { Users } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { TitledCard } from '../../../ui/cards/TitledCard';
+import { CardsPage } from '../../../ui/pages/CardsPage';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { TopBar } from '../../../ui/pages/TopBar';
 import { PersonRow } from './PersonRow';
-import css from './TrajetDetails.module.css';
 
 export default observer(({ page }: ScreenProps<'TrajetPassengerDisplayer'>) => {
   const { passagers, people } = page.needs;
   return (
     <ConnectionGuard>
-      <main className={css.page}>
-        <TopBar title={t('Passagers')} />
+      <CardsPage title={t('Passagers')}>
         {passagers.length > 0 ? (
-          <div className={css.trip}>
-            <TitledCard icon={Users} title={t('Passagers')} count={passagers.length}>
-              {passagers.map(({ id, idClient = 0, nbrPlaceReserve }) => (
-                <PersonRow key={id} somebody={people.get(idClient)} seats={nbrPlaceReserve} />
-              ))}
-            </TitledCard>
-          </div>
+          <TitledCard icon={Users} title={t('Passagers')} count={passagers.length}>
+            {passagers.map(({ id, idClient = 0, nbrPlaceReserve }) => (
+              <PersonRow key={id} somebody={people.get(idClient)} seats={nbrPlaceReserve} />
+            ))}
+          </TitledCard>
         ) : (
           <Empty title={t('Aucun passager')} text={t("Ce trajet n'a pas encore de passagers")} />
         )}
-      </main>
+      </CardsPage>
     </ConnectionGuard>
   );
 });
