@@ -2,7 +2,6 @@
 import { makeAutoObservable } from 'mobx';
 import { saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
-import type { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { takeDepartures } from './ahead';
 import { checkSlot } from './check-slot';
@@ -11,7 +10,6 @@ import { askDistance, askPrice, endsOf, readDistance } from './measure';
 import type { Wizard } from './Wizard';
 
 export class _DepartureTimeWidgetState {
-  isUnfolded = false;
   seats: number;
   readonly #wizard: Wizard;
 
@@ -21,13 +19,6 @@ export class _DepartureTimeWidgetState {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  fold(): void {
-    this.isUnfolded = !this.isUnfolded;
-  }
-  chooseHour(hour: Stamp): void {
-    this.isUnfolded = false;
-    this.#wizard.trip.setStartHour(hour);
-  }
   addSeats(by: number): void {
     this.seats = Math.max(1, this.seats + by);
   }

@@ -1,6 +1,7 @@
 // Asks for the hour of departure, and for the seats.
 import { Minus, Plus } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { seatsText } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { useOwnState } from '../../../ui/pages/Frame';
@@ -24,6 +25,7 @@ const Seats = observer(({ state }: { state: _DepartureTimeWidgetState }) => (
 
 export const DepartureTimeWidget = observer(({ wizard }: QuestionProps) => {
   const state = useOwnState(_DepartureTimeWidgetState, wizard);
+  const [isUnfolded, unfold] = useState(false);
   const { typeTrajet, dateHeureDepart } = wizard.trip.travel;
   const next = <Next onClick={state.next} />;
   if (typeTrajet !== 'PONCTUEL') {
@@ -46,11 +48,11 @@ export const DepartureTimeWidget = observer(({ wizard }: QuestionProps) => {
       <HourPicker
         label={t('Heure de départ')}
         chosen={dateHeureDepart}
-        isUnfolded={state.isUnfolded}
-        onFold={state.fold}
-        onChoose={state.chooseHour}
+        isUnfolded={isUnfolded}
+        onUnfold={unfold}
+        onChoose={wizard.trip.setStartHour}
       />
-      {!state.isUnfolded && (
+      {!isUnfolded && (
         <section className={css.further}>
           <h2>{t('Nombre de sièges disponibles')}</h2>
           <Seats state={state} />

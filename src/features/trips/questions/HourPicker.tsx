@@ -15,12 +15,16 @@ interface Props {
   /** The hour, on the day that it belongs to. */
   chosen: Stamp;
   isUnfolded: boolean;
-  onFold: () => void;
+  onUnfold: (isUnfolded: boolean) => void;
   onChoose: (hour: Stamp) => void;
 }
 
-const HourList = observer(({ chosen, onChoose }: Props) => {
+const HourList = observer(({ chosen, onUnfold, onChoose }: Props) => {
   const now = Stamp.local();
+  const choose = (hour: Stamp) => {
+    onUnfold(false);
+    onChoose(hour);
+  };
   const list = useRef<HTMLOListElement>(null);
   // The day begins far above the hours that still can be chosen.
   useEffect(() => {
@@ -36,7 +40,7 @@ const HourList = observer(({ chosen, onChoose }: Props) => {
         const Icon = isChosen ? CircleCheck : isPast ? History : Clock;
         return (
           <li key={hour.ms}>
-            <button type="button" disabled={isPast} aria-pressed={isChosen} onClick={() => onChoose(hour)}>
+            <button type="button" disabled={isPast} aria-pressed={isChosen} onClick={() => choose(hour)}>
               <Icon aria-hidden />
               <span>
                 <b>{hour.toTime().replace(':', ' : ')}</b>
@@ -52,12 +56,12 @@ const HourList = observer(({ chosen, onChoose }: Props) => {
 });
 
 export const HourPicker = observer((props: Props) => {
-  const { label, chosen, isUnfolded, onFold } = props;
+  const { label, chosen, isUnfolded, onUnfold } = props;
   const Fold = isUnfolded ? ChevronUp : ChevronDown;
   const time = chosen.format(translation.locale, { timeStyle: 'short' });
   return (
     <div className={css.picker}>
-      <button type="button" className={css.chosen} aria-expanded={isUnfolded} onClick={onFold}>
+      <button type="button" className={css.chosen} aria-expanded={isUnfolded} onClick={() => onUnfold(!isUnfolded)}>
         <Clock aria-hidden />
         <span>
           {label}

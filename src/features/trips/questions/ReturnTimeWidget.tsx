@@ -1,26 +1,26 @@
 // Asks for the hour at which the driver comes back.
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { t } from '../../../lib/translation';
-import { useOwnState } from '../../../ui/pages/Frame';
 import { HourPicker } from './HourPicker';
 import { Next, QuestionFrame } from './QuestionFrame';
-import { _ReturnTimeWidgetState } from './ReturnTimeWidget.state';
+import { confirmReturnHour } from './return-time';
 import type { QuestionProps } from './Wizard';
 
 export const ReturnTimeWidget = observer(({ wizard }: QuestionProps) => {
-  const state = useOwnState(_ReturnTimeWidgetState, wizard);
+  const [isUnfolded, unfold] = useState(false);
   return (
     <QuestionFrame
       title={t('À quelle heure souhaitez-vous retrouver vos passagers?')}
       text={t('Choisissez une heure qui convient à tous')}
-      foot={!state.isUnfolded && <Next onClick={state.next} />}
+      foot={!isUnfolded && <Next onClick={() => confirmReturnHour(wizard)} />}
     >
       <HourPicker
         label={t('Heure de retour')}
         chosen={wizard.trip.travel.dateHeureDepartRetour}
-        isUnfolded={state.isUnfolded}
-        onFold={state.fold}
-        onChoose={state.chooseHour}
+        isUnfolded={isUnfolded}
+        onUnfold={unfold}
+        onChoose={wizard.trip.setReturnHour}
       />
     </QuestionFrame>
   );
