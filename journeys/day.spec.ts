@@ -1,8 +1,8 @@
 // A driver's first day, from the questions of the platform to the sign-out, with a bit of every subject: none may disturb
 // another, and in the evening the phone and the platform have counted the same.
 import type { Page } from '@playwright/test';
-import { acceptRide, allowed, signInAs, tellHabits } from './driver';
-import { button, field, greeting, label, pressBack, role, screen, text } from './find';
+import { acceptRide, allowed, chooseCity, signInAs, tellHabits } from './driver';
+import { button, field, greeting, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
@@ -21,11 +21,6 @@ const SENAN = '0161000005';
 
 async function fillIn(page: Page, answers: Record<string, string>) {
   for (const [name, answer] of Object.entries(answers)) await field(page, name).fill(answer);
-}
-async function chooseCity(page: Page, name: string, words: string) {
-  await field(page, name).tap();
-  await label(page, 'Tapez un lieu').fill(words);
-  await button(screen(page, 'AutoplexionPlace'), new RegExp(words)).first().tap();
 }
 /** Back on the home screen, with what it says of the day. */
 async function backHome(page: Page, ...figures: RegExp[]) {

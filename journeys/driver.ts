@@ -1,6 +1,7 @@
 // A phone on which the demo driver has signed in before, with everything allowed that the app asks for.
 import type { Page } from '@playwright/test';
-import { button, label, screen } from './find';
+import { button, field, label, screen } from './find';
+import { expect } from './fixtures';
 import { kept } from './modules';
 import { read } from './time';
 
@@ -19,6 +20,13 @@ export async function signIn(page: Page, address = '/development'): Promise<void
   if (!address.startsWith('/simulator')) await page.locator('[data-screen]').first().waitFor({ state: 'attached' });
 }
 
+/** The same driver on the home screen, with its map. */
+export async function openHome(page: Page): Promise<void> {
+  await signIn(page);
+  await button(page, 'HomePage').tap();
+  await page.locator('[data-map=loaded]').waitFor();
+}
+
 /** What the sign-in page asks for, typed and sent; all accounts of the simulator have the same password. */
 export async function fillSignIn(page: Page, phone: string): Promise<void> {
   await label(page, 'Numéro de téléphone').fill(phone);
@@ -31,6 +39,14 @@ export async function signInAs(page: Page, phone: string): Promise<void> {
   await page.goto('/login');
   await fillSignIn(page, phone);
   await screen(page, 'HomePage').waitFor();
+}
+
+/** Fills a field that opens the search for a place. */
+export async function chooseCity(page: Page, name: string, words: string): Promise<void> {
+  await field(page, name).tap();
+  await label(page, 'Tapez un lieu').fill(words);
+  await button(screen(page, 'AutoplexionPlace'), new RegExp(words)).first().tap();
+  await expect(field(page, name)).toHaveValue(new RegExp(words));
 }
 
 /** Answers the questions on travel habits, and reads that the answers were taken. */

@@ -1,17 +1,12 @@
 // What the idle home screen opens: a street pickup, planned trips, radars, and the way to the support.
 import type { Page } from '@playwright/test';
-import { allowed, signIn } from './driver';
+import { allowed, openHome, signIn } from './driver';
 import { beneath, bodies, button, label, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass, read } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
-
-async function openHome(page: Page) {
-  await signIn(page);
-  await button(page, 'HomePage').tap();
-}
 
 test.describe('a street pickup', () => {
   const START = '/initiate-course/without-demande';

@@ -1,6 +1,6 @@
 // The idle home screen: going to work, looking around, setting off for a planned ride, and waiting for admission.
 import type { Page } from '@playwright/test';
-import { acceptRide, allowed, signIn } from './driver';
+import { acceptRide, allowed, openHome, signIn } from './driver';
 import { button, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { read } from './time';
@@ -10,14 +10,7 @@ test.use(allowed);
 
 const online = (page: Page) => role(page, 'switch', 'En ligne');
 
-async function openHome(page: Page) {
-  await page.goto('/development');
-  await button(page, 'HomePage').tap();
-  await page.locator('[data-map=loaded]').waitFor();
-}
-
 test('a driver goes to work and home again, by a tap or by drawing the knob', async ({ page, simulator }) => {
-  await signIn(page);
   await openHome(page);
   await simulator.network.nextAnswer({ path: '/change-online-status', status: 500 });
   await online(page).tap();
@@ -42,7 +35,6 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
 });
 
 test('a double tap takes the driver to work, and not home again', async ({ page, simulator }) => {
-  await signIn(page);
   await openHome(page);
   const { x, y, width, height } = (await online(page).boundingBox())!;
   for (let tap = 0; tap < 2; tap++) {
@@ -55,7 +47,6 @@ test('a double tap takes the driver to work, and not home again', async ({ page,
 });
 
 test('a driver whose session has ended signs in again before going to work', async ({ page, simulator }) => {
-  await signIn(page);
   // The home screen asks for the driver's records by itself: the last answer must have come with the old token.
   const read = page.waitForResponse('**/preferences');
   await openHome(page);
@@ -66,7 +57,6 @@ test('a driver whose session has ended signs in again before going to work', asy
 });
 
 test('the search reaches a kilometre further', async ({ page }) => {
-  await signIn(page);
   await openHome(page);
   await button(page, 'Rayon').tap();
   const sheet = role(page, 'dialog', 'Ajuster le rayon');
@@ -78,7 +68,6 @@ test('the search reaches a kilometre further', async ({ page }) => {
 });
 
 test('colleagues are asked for each time the map turns to them', async ({ page }) => {
-  await signIn(page);
   await openHome(page);
   const [colleagues, position] = [button(page, 'Collègues'), button(page, 'Ma position')];
   await expect(position).toHaveAttribute('aria-pressed', 'true');
@@ -96,7 +85,6 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   page,
   simulator,
 }) => {
-  await signIn(page);
   await simulator.accounts.set({ online: true });
   await openHome(page);
   const trips = button(page, /^Trajets à venir/);
@@ -123,7 +111,6 @@ test('a driver who is not admitted yet finds the support, and the whole screen o
   page,
   simulator,
 }) => {
-  await signIn(page);
   await simulator.accounts.set({ eligible: false });
   await openHome(page);
   await expect(text(page, 'Support client')).toBeVisible();
@@ -136,7 +123,6 @@ test('a driver who is not admitted yet finds the support, and the whole screen o
 });
 
 test('the panel takes the place of the map when it is drawn up', async ({ page }) => {
-  await signIn(page);
   await openHome(page);
   const grip = text(page, 'Objectifs du jour');
   await expect(button(page, 'Ma position')).toBeVisible();

@@ -4,6 +4,7 @@ import { allowed, fillSignIn, signInAs, tellHabits } from './driver';
 import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
+import { turnTo } from './wheels';
 
 test.use(allowed);
 
@@ -71,16 +72,7 @@ test('insurance goes out with the days that were chosen', async ({ page }) => {
   await field(sheet, 'Assureur').fill('NSIA');
   await label(sheet, 'Type').selectOption('Tous risques');
   await field(sheet, "Année d'obtention").tap();
-  for (const [wheel, item] of [
-    ['Année', '2024'],
-    ['Mois', 'juin'],
-    ['Jour', '05'],
-  ] as const) {
-    const option = role(role(page, 'listbox', wheel), 'option', item);
-    await option.evaluate(item => item.scrollIntoView({ block: 'center' }));
-    await expect(option).toHaveAttribute('aria-selected', 'true');
-  }
-  await button(page, 'Confirmer').tap();
+  await turnTo(page, '05', 'juin', '2024');
   await button(sheet, 'Valider').tap();
   await expect(button(sheet, 'Modifier')).toBeVisible();
   expect(bodies(saved)).toEqual([

@@ -1,20 +1,12 @@
 // What the platform wants to know of its drivers: the way of a new one through identity, vehicle and photos.
-import type { Page } from '@playwright/test';
-import { allowed, signInAs, tellHabits } from './driver';
-import { bodies, button, field, label, pressBack, screen, screens, text, watchRequests } from './find';
+import { allowed, chooseCity, signInAs, tellHabits } from './driver';
+import { bodies, button, field, pressBack, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
 import { read } from './time';
 import { turnTo } from './wheels';
 
 test.use(allowed);
-
-async function chooseCity(page: Page, name: string, words: string) {
-  await field(page, name).tap();
-  await label(page, 'Tapez un lieu').fill(words);
-  await button(screen(page, 'AutoplexionPlace'), new RegExp(words)).first().tap();
-  await expect(field(page, name)).toHaveValue(new RegExp(words));
-}
 
 test('a new driver tells who they are and what they drive, each once', async ({ page }) => {
   const saved = watchRequests(page, '/users/');

@@ -29,10 +29,12 @@ export async function chooseArrival(page: Page, words = 'Akpakpa') {
 export async function chooseDay(page: Page, { iso, name }: ReturnType<typeof dayAfter>) {
   if (iso.slice(0, 7) !== dayAfter(0).iso.slice(0, 7)) await button(page, 'Mois suivant').tap();
   await button(page, name).tap();
+  await next(page);
 }
 export async function chooseHour(page: Page, hour: string) {
   await button(page, /^Heure de/).tap();
   await button(page, new RegExp(`^${hour}`)).tap();
+  await next(page);
 }
 
 /** Answers a one-off, one-way trip of tomorrow up to the vehicles. */
@@ -43,9 +45,7 @@ export async function answerTrip(page: Page, hour = '08 : 15') {
   await chooseArrival(page);
   await next(page);
   await chooseDay(page, dayAfter(1));
-  await next(page);
   await chooseHour(page, hour);
-  await next(page);
 }
 export const acceptPrice = (page: Page) => button(page, "Oui, c'est parfait").tap();
 /** From the question on booking to the summary. */

@@ -244,7 +244,6 @@ test('a regular trip takes all its days along to another hour', async ({ page, s
   await next(page);
   await next(page);
   await chooseHour(page, '16 : 15');
-  await next(page);
   await button(page, /Bajaj/).tap();
   await acceptPrice(page);
   for (let question = 0; question < 3; question++) await next(page);

@@ -23,7 +23,7 @@ test.use(allowed);
 const TOMORROW = day(1);
 
 async function openWizard(page: Page) {
-  await page.goto('/development');
+  await signIn(page);
   await button(page, 'PublishTravel').tap();
 }
 async function openFromHome(page: Page) {
@@ -63,9 +63,7 @@ test('a trip that is made once goes to the platform as its driver saw it', async
   await expect(page.locator('.maplibregl-map')).toHaveCount(1);
   await next(page);
   await chooseDay(page, TOMORROW);
-  await next(page);
   await chooseHour(page, '08 : 15');
-  await next(page);
   await button(page, /Bajaj/).tap();
   await expect(text(page, '200 fcfa / Passager')).toBeVisible();
   await publishAsSuggested(page);
@@ -85,7 +83,6 @@ test('a trip that is made once goes to the platform as its driver saw it', async
 test('a way to work and back becomes one trip for each day and direction', async ({ page }) => {
   const published = watchTrips(page);
   const days = [day(9), day(8)];
-  await signIn(page);
   await openWizard(page);
   await button(page, /^Trajets réguliers/).tap();
   await button(page, /^Aller-retour/).tap();
@@ -142,7 +139,6 @@ test('a trip that is made once takes its way back along, and the seats that its 
 }) => {
   const published = watchTrips(page);
   const [there, back] = [day(1), day(2)];
-  await signIn(page);
   await openWizard(page);
   await button(page, /^Trajets ponctuels/).tap();
   await button(page, 'Comment ça marche').tap();
@@ -153,11 +149,9 @@ test('a trip that is made once takes its way back along, and the seats that its 
   await chooseArrival(page);
   await next(page);
   await chooseDay(page, there);
-  await next(page);
-  await chooseHour(page, '08 : 15');
   await simulator.network.nextAnswer({ path: '/trajet-existe', held: true });
   const late = page.waitForResponse(/trajet-existe/);
-  await next(page);
+  await chooseHour(page, '08 : 15');
   await text(page, 'Veuillez patienter...').waitFor();
   await pressBack(page);
   await button(page, 'Un siège de plus').tap();
@@ -166,9 +160,7 @@ test('a trip that is made once takes its way back along, and the seats that its 
   await expect(text(page, '2 sièges')).toBeVisible();
   await next(page);
   await chooseDay(page, back);
-  await next(page);
   await chooseHour(page, '18 : 00');
-  await next(page);
   await button(page, /Bajaj/).tap();
   await publishAsSuggested(page);
   const [body] = published();
@@ -192,7 +184,6 @@ test('a changed price stays within its bounds, and is forgotten when the suggest
   simulator,
 }) => {
   const published = watchTrips(page);
-  await signIn(page);
   await openWizard(page);
   await answerTrip(page);
   await simulator.network.nextAnswer({
@@ -227,7 +218,6 @@ for (const [trouble, answer, tries] of [
   ['is taken, but passengers are not told', { path: '/alerte-passager', status: 500, body: {} }, 1],
 ] as const) {
   test(`a trip that ${trouble} is published once`, async ({ page, simulator }) => {
-    await signIn(page);
     await openWizard(page);
     await answerTrip(page);
     await button(page, /Bajaj/).tap();
@@ -247,7 +237,6 @@ for (const [trouble, answer, tries] of [
 test('the answers wait for a driver whose phone has closed the app, and go when the driver leaves', async ({
   page,
 }) => {
-  await signIn(page);
   await openWizard(page);
   await answerTrip(page);
   await button(page, /Bajaj/).tap();
@@ -282,7 +271,6 @@ test('the answers wait for a driver whose phone has closed the app, and go when 
 
 test('without the deposit, a driver with a trip to come is led to the wallet', async ({ page, simulator }) => {
   await simulator.wallet.set({ balance: 0 });
-  await signIn(page);
   await openWizard(page);
   for (const kind of [/^Trajets réguliers/, /^Trajets ponctuels/, /^Trajets ponctuels/]) {
     await button(page, kind).tap();
@@ -295,7 +283,6 @@ test('without the deposit, a driver with a trip to come is led to the wallet', a
 test('roads may come late, or not at all', async ({ page, simulator }) => {
   const path = '/maps/api/directions/json';
   const published = watchTrips(page);
-  await signIn(page);
   await openWizard(page);
   await button(page, /^Trajets ponctuels/).tap();
   await button(page, /^Aller simple/).tap();
@@ -313,27 +300,22 @@ test('roads may come late, or not at all', async ({ page, simulator }) => {
   await expect(text(page, 'Aucun itinéraire disponible')).toBeVisible();
   await next(page);
   await chooseDay(page, TOMORROW);
-  await next(page);
   await chooseHour(page, '08 : 15');
-  await next(page);
   await button(page, /Bajaj/).tap();
   await publishAsSuggested(page);
   expect(published()).toMatchObject([{ coord: [] }]);
 });
 
 test('a driver is told when they already drive at that time', async ({ page }) => {
-  await signIn(page);
   await openWizard(page);
   await answerTrip(page, '15 : 00');
   await expect(text(page, 'STOP ! Trajet déjà programmé à cette date.')).toBeVisible();
   await chooseHour(page, '15 : 15');
-  await next(page);
   await expect(button(page, /Bajaj/)).toBeVisible();
 });
 
 test('on 31 January the next month is February', async ({ page, simulator }) => {
   await beginAt(simulator, '2027-01-31');
-  await signIn(page);
   await openWizard(page);
   await button(page, /^Trajets réguliers/).tap();
   await button(page, /^Aller simple/).tap();
