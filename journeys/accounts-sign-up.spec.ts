@@ -1,6 +1,6 @@
 // Signing up, a forgotten password, a new one, and the end of an account.
-import { allowed, chooseLanguage, signIn } from './driver';
-import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { allowed, chooseLanguage, fillSignIn, signIn } from './driver';
+import { bodies, button, field, fillIn, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
 import { pass, read } from './time';
@@ -30,9 +30,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
 
   await refuses('Veuillez entrer votre nom');
   await expect(field(page, 'Nom')).toBeFocused();
-  await field(page, 'Nom').fill('Dossou ');
-  await field(page, 'Prénom').fill('Kossi');
-  await field(page, 'Email').fill('kossi');
+  await fillIn(page, { Nom: 'Dossou ', Prénom: 'Kossi', Email: 'kossi' });
   await refuses('Veuillez entrer une adresse email valide.');
   await field(page, 'Email').fill('koffi.dossou@exemple.bj');
   await refuses('Cette adresse email est déjà utilisée.');
@@ -155,9 +153,7 @@ test('a forgotten password is replaced by way of a code', async ({ page, simulat
   await expect.poll(() => screens(page)).toEqual(['LoginPage']);
 
   const login = screen(page, 'LoginPage');
-  await field(login, 'Numéro de téléphone').fill('0161000001');
-  await field(login, 'Mot de passe').fill('demo1234');
-  await button(login, 'Connexion').tap();
+  await fillSignIn(page, '0161000001');
   await expect(text(page, 'Identifiants incorrects. Veuillez réessayer.')).toBeVisible();
   await field(login, 'Mot de passe').fill('Nouveau1!');
   await button(login, 'Connexion').tap();

@@ -1,7 +1,7 @@
 // What goes wrong in the hands of people who sign up in a hurry, on a bad network.
 import type { Page } from '@playwright/test';
 import { allowed } from './driver';
-import { beneath, button, field, role, screen, screens, text } from './find';
+import { beneath, button, field, fillIn, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
 import { tapTwice } from './touch';
@@ -12,9 +12,7 @@ async function reachIdentity(page: Page) {
   await page.goto('/signup');
   await field(page, 'Numéro de téléphone').fill('0197000011');
   await button(page, 'Suivant').tap();
-  await field(page, 'Nom').fill('Dossou');
-  await field(page, 'Prénom').fill('Kossi');
-  await field(page, 'Email').fill('kossi@exemple.bj');
+  await fillIn(page, { Nom: 'Dossou', Prénom: 'Kossi', Email: 'kossi@exemple.bj' });
 }
 
 test('an impatient second tap on "Suivant" does not touch what the first one has brought', async ({ page }) => {

@@ -2,7 +2,7 @@
 // another, and in the evening the phone and the platform have counted the same.
 import type { Page } from '@playwright/test';
 import { acceptRide, allowed, chooseCity, signInAs, tellHabits } from './driver';
-import { button, field, greeting, pressBack, role, screen, text } from './find';
+import { button, field, fillIn, greeting, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
@@ -19,9 +19,6 @@ test.use({
 const AFI = '0161000002';
 const SENAN = '0161000005';
 
-async function fillIn(page: Page, answers: Record<string, string>) {
-  for (const [name, answer] of Object.entries(answers)) await field(page, name).fill(answer);
-}
 /** Back on the home screen, with what it says of the day. */
 async function backHome(page: Page, ...figures: RegExp[]) {
   while (!(await greeting(page).count())) await pressBack(page);

@@ -19,6 +19,10 @@ export const role = (on: Where, role: Role, name?: Words | Options) => {
 };
 export const button = (on: Where, name: Words) => role(on, 'button', name);
 export const field = (on: Where, name: Words) => role(on, 'textbox', name);
+/** Writes into several fields, each by its name. */
+export async function fillIn(on: Where, texts: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(texts)) await field(on, name).fill(text);
+}
 /** What an open question or sheet lies over: the driver reads it, and cannot tap it. */
 export const beneath = (page: Page) => page.locator('[data-screen]:not([inert]) > [inert]:first-child');
 

@@ -1,7 +1,7 @@
 // The driver's own page: what it shows, what can be changed there, and the ways out of the account.
 import type { Page } from '@playwright/test';
 import { allowed, fillSignIn, signInAs, tellHabits } from './driver';
-import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { bodies, button, field, fillIn, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass } from './time';
 import { turnTo } from './wheels';
@@ -29,8 +29,7 @@ test('a refused change keeps what was typed, and a saved one shows everywhere at
   await openSection(page, /^Profession/);
   const sheet = role(page, 'dialog', 'Vos informations');
   await button(sheet, 'Modifier').tap();
-  await field(sheet, 'Prénom').fill('Kossi');
-  await field(sheet, 'Profession et nom de la structure').fill('Mécanicien');
+  await fillIn(sheet, { Prénom: 'Kossi', 'Profession et nom de la structure': 'Mécanicien' });
   const code = button(sheet, /^Choisir votre indicatif/);
   await code.tap();
   await label(page, 'Rechercher...').fill('Togo');

@@ -1,6 +1,6 @@
 // What the platform wants to know of its drivers: the way of a new one through identity, vehicle and photos.
 import { allowed, chooseCity, signInAs, tellHabits } from './driver';
-import { bodies, button, field, pressBack, screens, text, watchRequests } from './find';
+import { bodies, button, field, fillIn, pressBack, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
 import { read } from './time';
@@ -26,8 +26,7 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
   await chooseCity(page, 'Ville de résidence', 'Dantokpa');
   await field(page, 'A propos de moi').fill('Prudente depuis 2015');
   await expect(field(page, 'A propos de moi')).toHaveValue('Prudente depuis ');
-  await field(page, "Prénom contact d'urgence").fill('Sena');
-  await field(page, "N° d'urgence").fill('0163000009');
+  await fillIn(page, { "Prénom contact d'urgence": 'Sena', "N° d'urgence": '0163000009' });
   // The phone closes the app, and everything typed is there again.
   await expect.poll(async () => JSON.stringify(await kept(page, 'typed'))).toContain('0163000009');
   await page.goto('/');
@@ -41,13 +40,9 @@ test('a new driver tells who they are and what they drive, each once', async ({ 
   expect(Object.keys(puts[0])).toHaveLength(17);
   expect(puts[0]).toMatchObject({ birthday: '05/03/1990', indicatifTel: '+229', latitude: expect.any(Number) });
 
-  await field(page, 'Marque').fill('BAJAJ');
-  await field(page, 'Modèle').fill('boxer 150');
-  await field(page, "Plaque d'immatriculation").fill('BR 1234 RB');
+  await fillIn(page, { Marque: 'BAJAJ', Modèle: 'boxer 150', "Plaque d'immatriculation": 'BR 1234 RB' });
   await button(page, 'Suivant').tap();
-  await field(page, 'Couleur').fill('noire');
-  await field(page, 'Nombre de sièges').fill('2');
-  await field(page, 'Année de mise en circulation').fill('2019');
+  await fillIn(page, { Couleur: 'noire', 'Nombre de sièges': '2', 'Année de mise en circulation': '2019' });
   const vehicles = watchRequests(page, '/auto_moto');
   // The platform hears the call, and its answer is lost.
   await page.route(

@@ -1,7 +1,7 @@
 // An owner earns with vehicles that would stand idle: offers them, answers whoever wants one, and keeps the day in view.
 import type { Page } from '@playwright/test';
 import { allowed, fillSignIn, signInAs } from './driver';
-import { bodies, button, field, label, pressBack, role, screen, screens, text, watchRequests } from './find';
+import { bodies, button, field, fillIn, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { changePhoto, heldUpright } from './photo';
@@ -36,13 +36,9 @@ test('a vehicle is added, offered once, published and withdrawn', async ({ page,
   await button(page, 'Ajouter un véhicule').tap();
   await button(page, 'Suivant').tap();
   await expect(text(page, 'Veuillez indiquer une valeur.')).toBeVisible();
-  await field(page, 'Marque').fill('SUZUKI');
-  await field(page, 'Modèle').fill('swift');
-  await field(page, "Plaque d'immatriculation").fill('CA 7788 RB');
+  await fillIn(page, { Marque: 'SUZUKI', Modèle: 'swift', "Plaque d'immatriculation": 'CA 7788 RB' });
   await button(page, 'Suivant').tap();
-  await field(page, 'Couleur').fill('bleue');
-  await field(page, 'Nombre de sièges').fill('5');
-  await field(page, 'Année de mise en circulation').fill('2020');
+  await fillIn(page, { Couleur: 'bleue', 'Nombre de sièges': '5', 'Année de mise en circulation': '2020' });
   // The platform makes the vehicle, and neither its answer nor the list that is asked for then arrives.
   await simulator.network.nextAnswer({ path: '/auto_moto_second', lost: true });
   await simulator.network.nextAnswer({ path: VEHICLES, none: true });
@@ -117,13 +113,9 @@ test('what an owner corrects while nobody knows whether the vehicle stands is no
 }) => {
   await openRental(page);
   await button(page, 'Ajouter un véhicule').tap();
-  await field(page, 'Marque').fill('Suzuki');
-  await field(page, 'Modèle').fill('Swif');
-  await field(page, "Plaque d'immatriculation").fill('CA 7788 RB');
+  await fillIn(page, { Marque: 'Suzuki', Modèle: 'Swif', "Plaque d'immatriculation": 'CA 7788 RB' });
   await button(page, 'Suivant').tap();
-  await field(page, 'Couleur').fill('Bleue');
-  await field(page, 'Nombre de sièges').fill('5');
-  await field(page, 'Année de mise en circulation').fill('2020');
+  await fillIn(page, { Couleur: 'Bleue', 'Nombre de sièges': '5', 'Année de mise en circulation': '2020' });
   await simulator.network.nextAnswer({ path: '/auto_moto_second', lost: true });
   await simulator.network.nextAnswer({ path: VEHICLES, none: true });
   await button(page, 'Valider').tap();
