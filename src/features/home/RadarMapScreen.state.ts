@@ -1,4 +1,4 @@
-// Radars and alerts around the driver, and the one that the driver looks at.
+// Radars and alerts around the driver.
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../data/repository';
 import { Camera } from '../../flow/camera';
@@ -20,7 +20,6 @@ const onEarth = ({ latitude, longitude }: Place): Place => ({
 
 export class _RadarMapScreenState {
   readonly camera: Camera;
-  shown: RadarModel | undefined;
   readonly #radars: Reading<RadarModel[]>;
 
   constructor(page: Page<'RadarMapScreen'>) {
@@ -48,12 +47,5 @@ export class _RadarMapScreenState {
     } catch (error) {
       console.warn(`Error getting location: ${String(error)}`);
     }
-  }
-
-  show(radar: RadarModel): void {
-    this.shown = radar;
-  }
-  hide(): void {
-    this.shown = undefined;
   }
 }

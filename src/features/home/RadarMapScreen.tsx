@@ -1,6 +1,7 @@
 // The map of radars and alerts around the driver; a tap on one tells what it is.
 import { ArrowLeft, Gauge, Radar, TriangleAlert } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { RadarModel } from '../../records/ride';
@@ -56,12 +57,13 @@ const Details = ({ radar, onClose }: { radar: RadarModel; onClose: () => void })
 
 export default observer(({ page }: ScreenProps<'RadarMapScreen'>) => {
   const state = useOwnState(_RadarMapScreenState, page);
+  const [shown, show] = useState<RadarModel>();
   return (
     <main>
       <RideMap camera={state.camera} turns banner={0.1}>
         {state.reports.map(({ radar, at }, index) => (
           <Pin key={radar.id ?? `new ${index}`} at={at}>
-            <Marker radar={radar} onTap={state.show} />
+            <Marker radar={radar} onTap={show} />
           </Pin>
         ))}
       </RideMap>
@@ -72,7 +74,7 @@ export default observer(({ page }: ScreenProps<'RadarMapScreen'>) => {
         <h1>Radars à proximité</h1>
         <Radar aria-hidden />
       </header>
-      {state.shown && <Details radar={state.shown} onClose={state.hide} />}
+      {shown && <Details radar={shown} onClose={() => show(undefined)} />}
     </main>
   );
 });

@@ -21,7 +21,6 @@ import { session } from '../../services/session';
 
 export class _LocationReservationDetailsState {
   readonly reservation: OwnerReservation;
-  isMapShown = false;
   readonly vehicle: Reading<OneVehiculeResponse>;
   readonly invoice: Reading<FactureLocation>;
   /** Nobody has to reach one who has not paid. */
@@ -55,10 +54,6 @@ export class _LocationReservationDetailsState {
   get canCancel(): boolean {
     const { dateDepart, statut } = this.reservation;
     return dateDepart.instant > this.now && statut !== 'ANNULE';
-  }
-
-  toggleMap(): void {
-    this.isMapShown = !this.isMapShown;
   }
 
   async openInvoice(): Promise<void> {

@@ -2,6 +2,7 @@
 import { ArrowRight, FileText, LifeBuoy, Map as MapIcon, Settings2, ShieldCheck, Snowflake, Users } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { placeAt } from '../../lib/distance';
 import { couperTexteAvecTailleMax, seatsText, shortName } from '../../lib/formats';
 import type { Stamp } from '../../lib/stamp';
@@ -59,15 +60,15 @@ const Vehicle = observer(({ state }: Props) => {
 });
 
 const Where = observer(({ state }: Props) => {
+  const [isMapShown, showMap] = useState(false);
   const { lieu } = state.reservation.vehicule;
   const at = placeAt(lieu?.latitude, lieu?.longitude);
   if (!at) return null;
-  const { isMapShown, toggleMap } = state;
   return (
     <>
       <div className={css.where}>
         <b>{t('Emplacement du véhicule')}</b>
-        <button type="button" aria-expanded={isMapShown} onClick={toggleMap}>
+        <button type="button" aria-expanded={isMapShown} onClick={() => showMap(!isMapShown)}>
           <MapIcon aria-hidden />
           {isMapShown ? t('Masquer la carte') : t('Afficher la carte')}
         </button>

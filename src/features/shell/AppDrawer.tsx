@@ -15,6 +15,7 @@ import {
 } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { siFacebook, siInstagram, siTiktok, siX } from 'simple-icons';
 import { nav } from '../../flow/navigator';
 import { profileProvider } from '../../holders/ProfileProvider';
@@ -70,9 +71,10 @@ const Header = observer(() => {
 });
 
 export const AppDrawer = observer(({ close }: { close: () => void }) => {
-  const state = useOwnState(_AppDrawerState);
+  const { signOut } = useOwnState(_AppDrawerState);
+  const [isAskingSupport, askSupport] = useState(false);
   const choose = (entry: (typeof entries)[number]) => {
-    if ('over' in entry) return entry.over === 'support' ? state.askSupport(true) : state.signOut.ask();
+    if ('over' in entry) return entry.over === 'support' ? askSupport(true) : signOut.ask();
     close();
     void nav.push(entry.screen, {}, entry.screen === 'ServiceZel' ? 'standard' : 'slide');
   };
@@ -94,8 +96,8 @@ export const AppDrawer = observer(({ close }: { close: () => void }) => {
           </button>
         ))}
       </footer>
-      {state.isAskingSupport && <SupportSheet onClose={() => state.askSupport(false)} />}
-      <SignOutQuestion signOut={state.signOut} />
+      {isAskingSupport && <SupportSheet onClose={() => askSupport(false)} />}
+      <SignOutQuestion signOut={signOut} />
     </div>
   );
 });

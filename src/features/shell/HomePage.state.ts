@@ -34,7 +34,6 @@ const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis',
 export class _HomePageState {
   /** In the body: null for the idle home screen, undefined until that is known. */
   ride: DemandeCourse | null | undefined;
-  isMenuOpen = false;
   /** A newer version of the app lies ready, and the driver has nothing in hand. */
   isOutdated = false;
   readonly checks: Checks;
@@ -175,13 +174,6 @@ export class _HomePageState {
     // The phone would go on saying that rides are awaited; the next sign-in asks the platform.
     void repository.setOnlineStatus(false);
     goToSignIn();
-  }
-
-  openMenu(): void {
-    this.isMenuOpen = true;
-  }
-  closeMenu(): void {
-    this.isMenuOpen = false;
   }
 
   private async onWillPop(): Promise<void> {

@@ -1,7 +1,7 @@
 // The screen a signed-in driver lives on: a bar with greeting, menu and bell, and below it what the day asks for.
 import { Menu } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { userProvider } from '../../holders/UserProvider';
 import { t } from '../../lib/translation';
@@ -50,6 +50,9 @@ const WalletSheet = loadLater(async () => (await import('./WalletSheet')).Wallet
 export default observer(({ page }: ScreenProps<'HomePage'>) => {
   const state = useOwnState(_HomePageState, page);
   useEffect(() => void state.start(), [state]);
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const openMenu = () => setMenuOpen(true);
+  const closeMenu = () => setMenuOpen(false);
   const { checks } = state;
   const isDriving = Boolean(state.ride);
   // Without a network, what lies over the shell is hidden with it.
@@ -61,7 +64,7 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
       <div className={css.shell}>
         <header className={css.bar}>
           {userProvider.done && (
-            <button type="button" aria-label={t('Menu')} onClick={state.openMenu}>
+            <button type="button" aria-label={t('Menu')} onClick={openMenu}>
               <Menu />
             </button>
           )}
@@ -74,8 +77,8 @@ export default observer(({ page }: ScreenProps<'HomePage'>) => {
           </div>
         )}
         {userProvider.done && (
-          <Drawer open={state.isMenuOpen && isShown} onOpen={state.openMenu} onClose={state.closeMenu}>
-            <AppDrawer close={state.closeMenu} />
+          <Drawer open={isMenuOpen && isShown} onOpen={openMenu} onClose={closeMenu}>
+            <AppDrawer close={closeMenu} />
           </Drawer>
         )}
       </div>

@@ -31,7 +31,6 @@ const placed = (place: Lieu | undefined) => ({ name: place?.nom, at: whereIs(pla
 export class _ShowRideState {
   readonly stops: readonly Stop[];
   readonly camera: Camera;
-  isDetailed = false;
   /** The road has gaps in its network: it is asked for until it comes. */
   readonly #road: Reading<readonly Place[]>;
 
@@ -65,9 +64,5 @@ export class _ShowRideState {
       );
     }
     return road;
-  }
-
-  toggleDetails(): void {
-    this.isDetailed = !this.isDetailed;
   }
 }

@@ -113,8 +113,9 @@ const Details = observer(({ travel }: { travel: Travel }) => {
 
 export default observer(({ page }: ScreenProps<'ShowRide'>) => {
   const { travel } = page.needs;
-  const { camera, stops, road, isDetailed, toggleDetails } = useOwnState(_ShowRideState, page);
+  const { camera, stops, road } = useOwnState(_ShowRideState, page);
   const { distance } = travel;
+  const [isDetailed, showDetails] = useState(false);
   const [places, setPlaces] = useState(0);
   const measure = useCallback((list: HTMLElement | null) => {
     if (list) setPlaces(list.offsetHeight / list.parentElement!.offsetHeight);
@@ -147,7 +148,7 @@ export default observer(({ page }: ScreenProps<'ShowRide'>) => {
           <b>{durationOf(travel)}</b>
           {t('Durée')}
         </p>
-        <button type="button" aria-expanded={isDetailed} onClick={toggleDetails}>
+        <button type="button" aria-expanded={isDetailed} onClick={() => showDetails(!isDetailed)}>
           {isDetailed ? <X aria-hidden /> : <Info aria-hidden />}
           {isDetailed ? t('Fermer') : t('Détails')}
         </button>
