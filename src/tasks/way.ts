@@ -5,6 +5,7 @@ import type { Place } from '../lib/distance';
 import { Camera } from '../flow/camera';
 import type { Page } from '../flow/page';
 import { Reading } from '../flow/reading';
+import { MapUtils, MapUtilsOne } from '../services/MapUtils';
 
 type Ends = readonly [depart: Place, arrivee: Place];
 interface Options {
@@ -44,5 +45,13 @@ export class Way {
   }
   get points(): readonly Place[] {
     return this.#known ?? this.#found?.answer ?? [];
+  }
+
+  /** In the phone's own map app: as long as the ride goes on, from where its driver is. */
+  navigate(isOver: boolean, driver?: Place): void {
+    const { depart, arrivee } = this;
+    const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;
+    if (isOver) MapUtilsOne.openMap(...way);
+    else if (driver) MapUtils.openMap(driver.latitude, driver.longitude, ...way);
   }
 }

@@ -67,7 +67,7 @@ export const MapButtons = observer(({ state }: Props) => {
           <button type="button" data-look="radar" aria-label={t('Alertes du trafic')} onClick={() => open('alerts')}>
             <Radar aria-hidden />
           </button>
-          <Trips open={() => void openTrips()} />
+          <Trips open={openTrips} />
         </>
       )}
       <button

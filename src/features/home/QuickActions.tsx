@@ -54,7 +54,7 @@ export const QuickActions = observer(({ state }: { state: _HomeWithoutCourseStat
     <QuickActionCard
       icon={Backpack}
       label={t('Trivano')}
-      action={() => void state.openSchool()}
+      action={state.openSchool}
       isWaiting={!!tripsProvider.school}
     />
     <QuickActionCard

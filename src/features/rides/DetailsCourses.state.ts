@@ -11,7 +11,6 @@ import { Stamp } from '../../lib/stamp';
 import type { Fix } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
-import { MapUtils, MapUtilsOne } from '../../services/MapUtils';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
 import { cancelledAt, createRideFollower, endsOf, isOver, rememberRide, markSeen } from './ride-follower';
@@ -113,10 +112,7 @@ export class _DetailsCoursesState {
   }
 
   openItineraire(): void {
-    const { depart, arrivee } = this.way;
-    const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;
-    if (this.isOver) MapUtilsOne.openMap(...way);
-    else if (this.currentFix) MapUtils.openMap(this.currentFix.latitude, this.currentFix.longitude, ...way);
+    this.way.navigate(this.isOver, this.currentFix);
   }
 
   leave(): void {

@@ -11,7 +11,6 @@ import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
 import { PdfInvoiceApiClick } from '../../services/invoices/ride';
-import { MapUtilsOne } from '../../services/MapUtils';
 import { finishPickup } from './finish-pickup';
 import { createRideFollower, endsOf, isOver, markSeen } from './ride-follower';
 import type { RideFollower } from './ride-follower';
@@ -48,8 +47,7 @@ export class _PickupDetailsState {
   }
 
   openItineraire(): void {
-    const { depart, arrivee } = this.way;
-    MapUtilsOne.openMap(depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude);
+    this.way.navigate(true);
   }
 
   async openInvoice(): Promise<void> {

@@ -7,7 +7,6 @@ import { Way } from '../../../tasks/way';
 import { appProvider } from '../../../holders/AppProvider';
 import { placeAt } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';
-import { MapUtils, MapUtilsOne } from '../../../services/MapUtils';
 import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 
 export const SHEET = [0.5, 0.9] as const;
@@ -36,10 +35,6 @@ export class _DetailsCourseNavetteState {
   }
 
   openItineraire(): void {
-    if (!this.way) return;
-    const { depart, arrivee } = this.way;
-    const way = [depart.latitude, depart.longitude, arrivee.latitude, arrivee.longitude] as const;
-    if (this.ride.follower.isOver) MapUtilsOne.openMap(...way);
-    else if (this.currentFix) MapUtils.openMap(this.currentFix.latitude, this.currentFix.longitude, ...way);
+    this.way?.navigate(this.ride.follower.isOver, this.currentFix);
   }
 }
