@@ -28,54 +28,34 @@ const Card = ({ icon: Icon, title, wide = false, onOpen, children }: CardProps) 
   </button>
 );
 
-const DashboardCard = ({ value, ...card }: Omit<CardProps, 'children'> & { value: string }) => (
-  <Card {...card}>
-    <b>{value}</b>
-  </Card>
-);
-
-interface Objective {
-  montantBonus: number;
-  coursesMinimales: number;
-  nbreTotal: number;
-  onOpen: () => void;
-}
-
-const ObjectivesCard = ({ montantBonus, coursesMinimales, nbreTotal, onOpen }: Objective) => (
-  <Card icon={Target} title={t('Objectifs du jour')} wide onOpen={onOpen}>
-    <span className={css.objective}>
-      <span>
-        <b>
-          {nbreTotal} / {coursesMinimales}
-        </b>{' '}
-        courses
-        <progress value={coursesMinimales && Math.min(nbreTotal, coursesMinimales)} max={coursesMinimales || 1} />
-      </span>
-      <em>+ {montantBonus}F</em>
-    </span>
-  </Card>
-);
-
 const openDashboard = () => void nav.push('DashboardPage', {}, 'slide');
 
 export const DayCards = observer(({ statistics }: { statistics: StatisticsDay | undefined }) => {
   const { nbreTotal = 0, chiffreAffaire = 0, point_total = 0, objectif } = statistics ?? {};
+  const { montantBonus = 0, coursesMinimales = 0 } = objectif ?? {};
   return (
     <section className={css.cards} data-known={statistics !== undefined}>
-      <DashboardCard icon={Route} title={t('Trajets')} value={String(nbreTotal)} onOpen={openDashboard} />
-      <DashboardCard icon={Banknote} title={t('CA Courses')} value={fcfa(chiffreAffaire)} wide onOpen={openDashboard} />
-      <ObjectivesCard
-        montantBonus={objectif?.montantBonus ?? 0}
-        coursesMinimales={objectif?.coursesMinimales ?? 0}
-        nbreTotal={nbreTotal}
-        onOpen={() => void nav.push('Objectifs')}
-      />
-      <DashboardCard
-        icon={Star}
-        title={t('Scores')}
-        value={String(point_total)}
-        onOpen={() => void nav.push('ScorePage')}
-      />
+      <Card icon={Route} title={t('Trajets')} onOpen={openDashboard}>
+        <b>{nbreTotal}</b>
+      </Card>
+      <Card icon={Banknote} title={t('CA Courses')} wide onOpen={openDashboard}>
+        <b>{fcfa(chiffreAffaire)}</b>
+      </Card>
+      <Card icon={Target} title={t('Objectifs du jour')} wide onOpen={() => void nav.push('Objectifs')}>
+        <span className={css.objective}>
+          <span>
+            <b>
+              {nbreTotal} / {coursesMinimales}
+            </b>{' '}
+            courses
+            <progress value={coursesMinimales && Math.min(nbreTotal, coursesMinimales)} max={coursesMinimales || 1} />
+          </span>
+          <em>+ {montantBonus}F</em>
+        </span>
+      </Card>
+      <Card icon={Star} title={t('Scores')} onOpen={() => void nav.push('ScorePage')}>
+        <b>{point_total}</b>
+      </Card>
     </section>
   );
 });
