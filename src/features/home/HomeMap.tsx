@@ -74,7 +74,7 @@ export const MapButtons = observer(({ state }: Props) => {
         type="button"
         aria-label={t('Collègues')}
         aria-pressed={mapMode === 'colleagues'}
-        onClick={() => void showColleagues()}
+        onClick={showColleagues}
       >
         <CarTaxiFront aria-hidden />
       </button>

@@ -6,7 +6,6 @@ import { isSending, send } from '../../flow/errand';
 import { orSignInAgain, saying } from '../../flow/errors';
 import { followPosition } from '../../tasks/follow-position';
 import { goHome } from '../../flow/home';
-import { Latest } from '../../flow/latest';
 import { nav } from '../../flow/navigator';
 import { openShuttle } from '../../tasks/shuttle';
 import type { Page } from '../../flow/page';
@@ -24,6 +23,7 @@ import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
+import type { User } from '../../records/account';
 import type { LieuZone } from '../../records/ride';
 import type { StatisticsDay } from '../../records/statistics';
 import { errands } from '../../services/errands/errands';
@@ -50,7 +50,6 @@ export class _HomeWithoutCourseState {
   mapMode: 'position' | 'colleagues' | 'none' = 'position';
   /** Where the driver is; none until the phone has found it. */
   fix: Fix | undefined;
-  colleagues: { at: Place; kind: string }[] = [];
   /** The share of the page's height that the panel takes, as far as anything above it goes along. */
   panel: number = PANEL[0];
   isLost = false;
@@ -61,7 +60,8 @@ export class _HomeWithoutCourseState {
   #day = '';
   /** Whether the map goes along with the driver: not while they look at another place. */
   #follows = true;
-  readonly #around = new Latest();
+  /** None until the map has turned to them. */
+  private around: Reading<User[]> | undefined;
   readonly #zones: Reading<LieuZone[]>;
   readonly #page: Page<'HomeWithoutCourse'>;
 
@@ -69,11 +69,7 @@ export class _HomeWithoutCourseState {
     this.#page = page;
     this.camera = new Camera({ centre: this.place, zoom: 12 });
     this.#zones = new Reading(page, () => firstPicture.whenComplete().then(repository.zonesCourses));
-    makeAutoObservable(
-      this,
-      { camera: false, fix: observableRef, colleagues: observableRef, statistics: observableRef },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { camera: false, fix: observableRef, statistics: observableRef }, { autoBind: true });
   }
 
   get vehicleClass(): string | undefined {
@@ -82,6 +78,9 @@ export class _HomeWithoutCourseState {
   /** Where rides are asked for. */
   get zones(): Place[] {
     return (this.#zones.answer ?? []).flatMap(({ departLat, departLng }) => placeAt(departLat, departLng) ?? []);
+  }
+  get colleagues(): { at: Place; kind: string }[] {
+    return (this.around?.answer ?? []).flatMap(({ position: at, taxi_type: kind }) => (at ? { at, kind } : []));
   }
   private get place(): Place {
     return this.fix ?? appProvider.currentPlace;
@@ -172,20 +171,11 @@ export class _HomeWithoutCourseState {
     this.myPositionMarker();
     await appProvider.initCoord();
   }
-  async showColleagues(): Promise<void> {
+  showColleagues(): void {
     this.mapMode = this.mapMode === 'colleagues' ? 'none' : 'colleagues';
-    if (this.mapMode === 'colleagues') await this.getZentaxiCollegues();
-  }
-  private async getZentaxiCollegues(): Promise<void> {
-    try {
-      await this.#around.ask(
-        repository.getZentaxiCollegues,
-        users => (this.colleagues = users.flatMap(({ position: at, taxi_type: kind }) => (at ? { at, kind } : []))),
-        this.#page.signal,
-      );
-    } catch (error) {
-      console.warn(`The colleagues are not up to date. ${String(error)}`);
-    }
+    if (this.mapMode === 'none') return;
+    if (this.around) void this.around.renew();
+    else this.around = new Reading(this.#page, repository.getZentaxiCollegues);
   }
 
   // What the driver sets
