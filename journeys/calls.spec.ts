@@ -1,9 +1,10 @@
 // Voice calls: both sides hear each other, and nobody is left ringing for somebody who has gone.
-import type { Browser, BrowserContext, Page } from '@playwright/test';
+import type { Browser, Page } from '@playwright/test';
 import { acceptRide, allowed, signIn } from './driver';
 import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
+import { notices, touchNotice } from './notices';
 import { tapTwice } from './touch';
 
 test.use({
@@ -178,21 +179,6 @@ test('without the microphone nobody is rung, and without a network a call ends a
   await expect.poll(() => running(simulator)).toBe(0);
 });
 
-/** The phone's notifications, by title and text; a tap on the first one is what the driver does. */
-async function notices(context: BrowserContext, tap = false) {
-  const worker = context.serviceWorkers()[0] ?? (await context.waitForEvent('serviceworker'));
-  return worker.evaluate(async tap => {
-    const scope = globalThis as unknown as { registration: ServiceWorkerRegistration } & EventTarget;
-    const shown = await scope.registration.getNotifications();
-    const [notification] = shown;
-    if (tap && notification) {
-      const { NotificationEvent: Touch } = globalThis as unknown as Record<string, new (...given: unknown[]) => Event>;
-      scope.dispatchEvent(new Touch!('notificationclick', { notification }));
-    }
-    return shown.map(({ title, body }) => `${title} ${body}`);
-  }, tap);
-}
-
 test('a call reaches a phone in the pocket, and leaves nothing behind when it is given up', async ({
   page,
   browser,
@@ -208,8 +194,8 @@ test('a call reaches a phone in the pocket, and leaves nothing behind when it is
   await phone.setVisible(false);
   await simulator.messages.ring();
   const { calls } = await simulator.messages.state();
-  await expect.poll(() => notices(context)).toEqual([`Appel entrant... ${calls[0]!.name}`]);
-  await notices(context, true);
+  await expect.poll(() => notices(context)).toMatchObject([{ title: 'Appel entrant...', body: calls[0]!.name }]);
+  await touchNotice(context);
   await phone.setVisible(true);
   await button(page, 'Décrocher').tap();
   await Promise.all([expectHearing(page), expectHearing(other)]);

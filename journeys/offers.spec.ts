@@ -1,21 +1,17 @@
 // The road of a ride offer to the driver: with the app in front, hidden, closed, and after a sign-out.
-import type { BrowserContext, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { PushMessage } from '../simulator/push';
 import { allowed, signIn } from './driver';
 import { button, role, text } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
+import { titles, worker } from './notices';
 import { countRinging, ringing } from './ringing';
 import { pass } from './time';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
 
 const OFFER = 'Nouvelle demande de course';
-
-/** What the service worker's own types would tell. */
-interface WorkerScope {
-  registration: ServiceWorkerRegistration;
-}
 
 test.beforeEach(async ({ page }) => {
   await countRinging(page);
@@ -29,14 +25,6 @@ const start = async (page: Page) => {
   await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
 };
 const offers = (page: Page) => button(page, 'Accepter');
-
-const worker = async (context: BrowserContext) => context.serviceWorkers()[0] ?? context.waitForEvent('serviceworker');
-/** Of the phone's notifications. */
-const titles = async (context: BrowserContext) =>
-  (await worker(context)).evaluate(async () => {
-    const shown = await (globalThis as unknown as WorkerScope).registration.getNotifications();
-    return shown.map(({ title }) => title);
-  });
 
 test('an offer that comes on every road is shown once, and rings once', async ({ page, simulator }) => {
   // Its screen is there before it: the line may be bad by then.

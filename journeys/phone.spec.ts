@@ -1,9 +1,10 @@
 // What only a real browser shows of the phone's abilities.
-import type { Page, Worker } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Tap } from '../src/phone/service-worker';
 import { signIn } from './driver';
 import { expect, test } from './fixtures';
 import { load } from './modules';
+import { notices, touchNotice } from './notices';
 
 /** An empty page in place of the app, with one of the phone's modules. */
 async function open<M extends Parameters<typeof load>[1]>(page: Page, module: M) {
@@ -14,27 +15,6 @@ async function open<M extends Parameters<typeof load>[1]>(page: Page, module: M)
 
 const start = async (page: Page) =>
   (await load(page, 'phone/service-worker')).evaluate(({ serviceWorker }) => serviceWorker.start().then(() => {}));
-
-/** What the service worker's own types would tell. */
-interface WorkerScope {
-  registration: ServiceWorkerRegistration;
-  NotificationEvent: new (name: string, init: object) => Event;
-}
-
-/** The titles and actions of the notifications that the phone shows. */
-const shown = (worker: Worker) =>
-  worker.evaluate(async () => {
-    const notices = await (globalThis as unknown as WorkerScope).registration.getNotifications();
-    return notices.map(({ title, actions }) => [title, ...actions.map(action => action.title)].join(': '));
-  });
-
-/** The driver touches the only notification: no test can make the browser do it, so its event is sent. */
-const touch = (worker: Worker, action: string) =>
-  worker.evaluate(async action => {
-    const { registration, NotificationEvent } = globalThis as unknown as WorkerScope;
-    const [notification] = await registration.getNotifications();
-    dispatchEvent(new NotificationEvent('notificationclick', { notification, action }));
-  }, action);
 
 test.use({ serviceWorkers: 'allow' });
 
@@ -153,17 +133,16 @@ test('a push to a hidden app becomes a notification that leads back to it', asyn
   const module = await load(page, 'phone/notifications');
   const tap = module.evaluate(({ notifications }) => new Promise<Tap>(resolve => notifications.onTap(resolve)));
   await page.evaluate(() => new BroadcastChannel('simulator-phone').postMessage({ visible: false }));
-  const worker = context.serviceWorkers()[0]!;
 
   const message = {
     notification: { title: 'Nouvelle course', body: 'Akpakpa' },
     data: { type_alert: 'x', data: '{}' },
   };
   await expect.poll(() => simulator.network.push(message)).toBe(1);
-  await expect.poll(() => shown(worker)).toEqual(['Nouvelle course']);
-  await touch(worker, '');
+  await expect.poll(() => notices(context)).toMatchObject([{ title: 'Nouvelle course', actions: [] }]);
+  await touchNotice(context);
   expect(await tap).toEqual({ route: '/', action: '', data: message });
-  await expect.poll(() => shown(worker)).toEqual([]);
+  await expect.poll(() => notices(context)).toEqual([]);
 });
 
 test('a notification offers its actions and gives way to a newer one', async ({ page, context }) => {
@@ -175,8 +154,7 @@ test('a notification offers its actions and gives way to a newer one', async ({ 
     await notifications.show({ title: 'Course', body: '1', tag: 'ride', actions });
     await notifications.show({ title: 'Course encore', body: '2', tag: 'ride', actions, route: '/ride' });
   });
-  const worker = context.serviceWorkers()[0]!;
-  await expect.poll(() => shown(worker)).toEqual(['Course encore: OUVRIR']);
-  await touch(worker, 'open_app');
+  await expect.poll(() => notices(context)).toMatchObject([{ title: 'Course encore', actions: ['OUVRIR'] }]);
+  await touchNotice(context, 'open_app');
   await expect(page.locator('body')).toHaveText('{"route":"/ride","action":"open_app"}');
 });
