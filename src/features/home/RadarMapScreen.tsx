@@ -10,6 +10,7 @@ import type { ScreenProps } from '../../ui/pages/Pages';
 import { Pin } from '../../ui/map/marks';
 import { RideMap } from '../../ui/map/RideMap';
 import { useOwnState } from '../../ui/pages/Frame';
+import { BarButton } from '../../ui/pages/TopBar';
 import css from './RadarMapScreen.module.css';
 import { _RadarMapScreenState } from './RadarMapScreen.state';
 
@@ -68,9 +69,7 @@ export default observer(({ page }: ScreenProps<'RadarMapScreen'>) => {
         ))}
       </RideMap>
       <header className={css.bar}>
-        <button type="button" aria-label={t('Retour')} onClick={() => nav.close(page)}>
-          <ArrowLeft aria-hidden />
-        </button>
+        <BarButton label={t('Retour')} icon={ArrowLeft} onClick={() => nav.close(page)} />
         <h1>Radars à proximité</h1>
         <Radar aria-hidden />
       </header>

@@ -5,6 +5,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
+import { BarButton } from '../../../ui/pages/TopBar';
 import { DateDepartWidget, ReturnDateWidget } from './DayQuestion';
 import { DepartureTimeWidget } from './DepartureTimeWidget';
 import { EditPriceWidget } from './EditPriceWidget';
@@ -61,18 +62,12 @@ export const Questions = observer(({ wizard, onClose, children }: Props) => {
     <ConnectionGuard>
       <main className={css.page}>
         <header className={css.bar}>
-          {goBack && (
-            <button type="button" aria-label={t('Retour')} onClick={goBack}>
-              <ArrowLeft aria-hidden />
-            </button>
-          )}
-          <button
-            type="button"
-            aria-label={t('Comment ça marche')}
+          {goBack && <BarButton label={t('Retour')} icon={ArrowLeft} onClick={goBack} />}
+          <BarButton
+            label={t('Comment ça marche')}
+            icon={CircleQuestionMark}
             onClick={() => void nav.push('GuidePage', { guide: 'CoConducteur' })}
-          >
-            <CircleQuestionMark aria-hidden />
-          </button>
+          />
         </header>
         {/* Only one is there at a time: two with a map would make a second one. */}
         <div key={question} className={css.question} data-back={isBack} onClickCapture={wizard.stopWaiting}>
