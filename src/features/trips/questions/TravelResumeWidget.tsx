@@ -93,7 +93,7 @@ export const TravelResumeWidget = observer(({ wizard, title, button, cut = '' }:
         <CalendarDays aria-hidden />
         <span>
           {t('Date du trajet')}
-          <b>{travel.dateHeureDepart && fullDate(travel.dateHeureDepart)}</b>
+          <b>{fullDate(travel.dateHeureDepart)}</b>
         </span>
       </p>
       <TravelCardItem
@@ -106,7 +106,7 @@ export const TravelResumeWidget = observer(({ wizard, title, button, cut = '' }:
       >
         <p className={css.price}>
           {t('Prix total par passager')}
-          <b>{travel.prixPublie === undefined ? '' : `${travel.prixPublie} FCFA`}</b>
+          <b>{`${travel.prixPublie} FCFA`}</b>
         </p>
       </TravelCardItem>
       <Driver travel={travel} cut={cut} />
