@@ -122,7 +122,7 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
       <Warning />
       <PauseItineraire
         paused={state.statut === 'PAUSE'}
-        bottom="calc(46% + 10px)"
+        bottom={`calc(${SHEET * 100}% + 10px)`}
         onItineraire={state.openItineraire}
       />
       <RestingSheet min={SHEET} max={0.6} snap>
