@@ -12,7 +12,7 @@ function start(statut = 'ENCOURS') {
   const replies: ((statut: string) => void)[] = [];
   const read = () => new Promise<ReturnType<typeof record>>(answer => replies.push(statut => answer(record(statut))));
   const page = new Page('LandingPage', {});
-  const follower = new RecordFollower(page, record(statut), { read, isOver: ({ statut }) => statut === 'TERMINEE' });
+  const follower = new RecordFollower(page, record(statut), read);
   const [tick, end] = [vi.fn(), vi.fn()];
   follower.follow({ tick, end });
   return { page, follower, replies, tick, end };
@@ -66,7 +66,7 @@ test('what an action has brought holds against a reading that left before it', a
 test('the line counts as gone once replies have been missing for two seconds, and until the next one', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const read = vi.fn(async () => record('ENCOURS'));
-  const follower = new RecordFollower(new Page('LandingPage', {}), record('ENCOURS'), { read, isOver: () => false });
+  const follower = new RecordFollower(new Page('LandingPage', {}), record('ENCOURS'), read);
   follower.follow();
   read.mockRejectedValue(new HttpFailure('GET /one-course'));
   await phone.tick(2000);
@@ -82,7 +82,7 @@ test('the line counts as gone once replies have been missing for two seconds, an
 test('whoever waits for a new reading goes on when its page closes', async () => {
   const page = new Page('LandingPage', {});
   const lost = () => Promise.reject(new HttpFailure('A reading', undefined));
-  const renewed = new RecordFollower(page, record('ENCOURS'), { read: lost, isOver: () => false }).renew();
+  const renewed = new RecordFollower(page, record('ENCOURS'), lost).renew();
   await phone.tick(0);
   page.end();
   await expect(renewed).resolves.toBeUndefined();

@@ -1,17 +1,20 @@
-// Follows a record for the page that shows it: reads it again and again, until it has come to its end.
+// Follows a ride for the page that shows it: reads it again and again, until it has come to its end.
 import { makeAutoObservable, observable, observableStruct, when } from 'mobx';
 import { HttpFailure } from '../data/http';
 import { platformNow } from '../lib/platform-time';
 import { nextSecond } from '../lib/ride-clocks';
 import { clock } from '../phone/clock';
+import { update } from '../phone/update';
 import type { Page } from './page';
 import { every } from './repeat';
 
-interface Rules<T> {
-  read(): Promise<T>;
-  /** From then on it stays as it is. */
-  isOver(record: T): boolean;
+/** Of any service. */
+interface Ride {
+  statut?: string;
 }
+/** From then on it stays as it is. */
+export const isOver = ({ statut }: Ride) => statut === 'TERMINEE' || statut === 'ANNULEE';
+
 interface Work {
   /** Each time before a record is read that was not over when it was last read. */
   tick?(): void;
@@ -19,14 +22,14 @@ interface Work {
   end?(): void;
 }
 
-export class RecordFollower<T extends object> {
+export class RecordFollower<T extends Ride> {
   /** As last read; what a reading leaves as it was does not count as changed, and is not drawn again. */
   readonly record: T;
   isRead = false;
   /** The moment that clocks of the record show, by the platform's time, in milliseconds since 1970: whole seconds apart. */
   second = platformNow(clock.now());
   readonly #page: Page;
-  readonly #rules: Rules<T>;
+  readonly #ask: () => Promise<T>;
   /** Readings are numbered: on a slow network an older one may answer last. */
   #asked = 0;
   private taken = 0;
@@ -35,9 +38,11 @@ export class RecordFollower<T extends object> {
   /** Since when no reply has come. */
   private silentSince: number | undefined;
 
-  constructor(page: Page, record: T, rules: Rules<T>) {
+  constructor(page: Page, record: T, ask: () => Promise<T>) {
     this.#page = page;
-    this.#rules = rules;
+    this.#ask = ask;
+    // Its driver sees the price too before a new version of the app starts.
+    page.untilClosed(update.hold());
     const fields = Object.fromEntries(Object.keys(record).map(field => [field, observableStruct]));
     this.record = observable<object>({ ...record }, fields) as T;
     makeAutoObservable(this, { record: false }, { autoBind: true });
@@ -48,7 +53,7 @@ export class RecordFollower<T extends object> {
     return this.silentSince !== undefined && this.second - this.silentSince >= 2000;
   }
   get isOver(): boolean {
-    return this.#rules.isOver(this.record);
+    return isOver(this.record);
   }
 
   /** Begins to read, each second unless another pace is given. */
@@ -71,7 +76,7 @@ export class RecordFollower<T extends object> {
     const number = ++this.#asked;
     this.#underWay++;
     try {
-      this.apply(await this.#rules.read(), number);
+      this.apply(await this.#ask(), number);
       this.hear(true);
       this.#hasFailed = false;
       return true;
@@ -96,7 +101,7 @@ export class RecordFollower<T extends object> {
   }
 
   private apply(record: T, number: number): void {
-    if (number < this.taken || (this.isOver && !this.#rules.isOver(record))) return;
+    if (number < this.taken || (this.isOver && !isOver(record))) return;
     this.taken = number;
     Object.assign(this.record, record);
     this.isRead = true;

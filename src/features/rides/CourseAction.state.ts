@@ -16,7 +16,6 @@ import { isShown, rideStep } from '../../services/errands/rides';
 import type { RideStep } from '../../services/errands/rides';
 import { buttonsOf } from './ride-buttons';
 import type { RideButton } from './ride-buttons';
-import { isOver } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 interface Told {
@@ -169,7 +168,7 @@ export class _CourseActionState {
     { done, motifAnnulation, failed = saying(t('Une erreur est survenue.')) }: Told,
   ): Promise<void> {
     // The ride may have gone on, or ended, under the question.
-    if (isOver(this.ride) || isShown(step, this.ride)) return;
+    if (this.#follower.isOver || isShown(step, this.ride)) return;
     const given = {
       courseId: this.courseId,
       step,

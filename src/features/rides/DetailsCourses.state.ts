@@ -13,7 +13,7 @@ import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
 import { waitingBubble } from '../../services/waiting-bubble';
 import { _CourseActionState } from './CourseAction.state';
-import { cancelledAt, createRideFollower, endsOf, isOver, rememberRide, markSeen } from './ride-follower';
+import { cancelledAt, createRideFollower, endsOf, rememberRide, markSeen } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 export const SHEET = 0.53;
@@ -52,7 +52,7 @@ export class _DetailsCoursesState {
     return this.follower.record;
   }
   get isOver(): boolean {
-    return isOver(this.travelRequest);
+    return this.follower.isOver;
   }
   /** How long the ride has taken so far, or took in the end. */
   get duration(): string {

@@ -1,5 +1,6 @@
 // A street pickup after its end: its figures and its invoice; one found still running can be finished here.
 import { makeAutoObservable } from 'mobx';
+import { isOver } from '../../flow/follow-record';
 import { goHome, leavePage } from '../../flow/home';
 import { nav } from '../../flow/navigator';
 import type { Needs } from '../../flow/navigator';
@@ -12,7 +13,7 @@ import type { DemandeCourse } from '../../records/ride';
 import { endedRides } from '../../services/ended-rides';
 import { PdfInvoiceApiClick } from '../../services/invoices/ride';
 import { finishPickup } from './finish-pickup';
-import { createRideFollower, endsOf, isOver, markSeen } from './ride-follower';
+import { createRideFollower, endsOf, markSeen } from './ride-follower';
 import type { RideFollower } from './ride-follower';
 
 /** The way as it was driven; undefined when only the roads between its ends can show it. */

@@ -4,13 +4,11 @@ import { repository } from '../../data/repository';
 import { RecordFollower } from '../../flow/follow-record';
 import type { Page } from '../../flow/page';
 import type { Place } from '../../lib/distance';
-import { update } from '../../phone/update';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
 import { isTheirs } from '../../services/errands/rides';
 
-export const isOver = ({ statut }: DemandeCourse): boolean => statut === 'TERMINEE' || statut === 'ANNULEE';
 /** Up to when its clocks ran; a ride taken over from another driver may still carry the date on which that one cancelled. */
 export const cancelledAt = ({ statut, dateAnnulation }: DemandeCourse): string | undefined =>
   statut === 'ANNULEE' ? dateAnnulation : undefined;
@@ -30,11 +28,9 @@ function forItsDriver(ride: DemandeCourse, before = ride): DemandeCourse {
 }
 
 export function createRideFollower(page: Page, ride: DemandeCourse): RideFollower {
-  // Its driver sees the price too before a new version of the app starts.
-  page.untilClosed(update.hold());
   const read = async (): Promise<DemandeCourse> =>
     forItsDriver(await repository.getDemandeCourse({ courseId: ride.id ?? 0 }), follower.record);
-  const follower: RideFollower = new RecordFollower(page, forItsDriver(ride), { read, isOver });
+  const follower: RideFollower = new RecordFollower(page, forItsDriver(ride), read);
   return follower;
 }
 

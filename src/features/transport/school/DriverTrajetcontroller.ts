@@ -9,7 +9,6 @@ import type { Page } from '../../../flow/page';
 import { keepPlaces } from '../../../lib/keep-places';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
-import { update } from '../../../phone/update';
 import type { DriverTravel, EnfantEtapes, KidTravel, KidTravelOne } from '../../../records/school';
 import { POSITION, workWhile } from '../../../services/at-work';
 import { childStep, hasBegun, schoolStart } from '../../../services/errands/transport';
@@ -21,8 +20,6 @@ const PACE = 5000;
 const EARLIEST = 120;
 /** By so much Benin's clocks are ahead of universal time, all year, in ms. */
 const BENIN = 3_600_000;
-
-const isOver = ({ statut = '' }: DriverTravel) => ['TERMINEE', 'ANNULEE'].includes(statut);
 
 /** When a trip leaves, by its day and its time; none when one of them cannot be read. */
 function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Stamp | undefined {
@@ -53,11 +50,7 @@ export class DriverTrajetcontroller {
   constructor(page: Page<'DriverTrajetDetails'>) {
     const { trip } = page.needs;
     this.#page = page;
-    page.untilClosed(update.hold());
-    this.follower = new RecordFollower(page, trip, {
-      read: () => repository.getOneTripInfo({ tripId: trip.id ?? 0 }),
-      isOver,
-    });
+    this.follower = new RecordFollower(page, trip, () => repository.getOneTripInfo({ tripId: trip.id ?? 0 }));
     makeAutoObservable(this, { follower: false, childrenInPlace: false }, { autoBind: true });
     this.follower.follow({}, PACE);
     workWhile(() => this.curentDriverTravel.statut === 'ENCOURS', POSITION, page.signal);

@@ -8,13 +8,10 @@ import { RecordFollower } from '../../../flow/follow-record';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { t } from '../../../lib/translation';
-import { update } from '../../../phone/update';
 import type { AeroportTravel } from '../../../records/shuttle';
 import { POSITION, workWhile } from '../../../services/at-work';
 import { isShuttleAt, shuttleStep } from '../../../services/errands/transport';
 import { session } from '../../../services/session';
-
-const isOver = ({ statut = '' }: AeroportTravel) => ['TERMINEE', 'ANNULEE'].includes(statut);
 
 export class Aeroporttrajetcontroller {
   readonly follower: RecordFollower<AeroportTravel>;
@@ -23,11 +20,8 @@ export class Aeroporttrajetcontroller {
   constructor(page: Page<'DetailsCourseNavette'>) {
     const { travelRequest } = page.needs;
     this.#page = page;
-    page.untilClosed(update.hold());
-    this.follower = new RecordFollower(page, travelRequest, {
-      read: () => repository.detailsCourseAeroport({ id: travelRequest.id ?? 0 }),
-      isOver,
-    });
+    const read = () => repository.detailsCourseAeroport({ id: travelRequest.id ?? 0 });
+    this.follower = new RecordFollower(page, travelRequest, read);
     makeAutoObservable(this, { follower: false }, { autoBind: true });
     if (this.follower.isOver) void this.follower.read();
     else this.follower.follow();
