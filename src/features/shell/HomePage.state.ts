@@ -128,9 +128,9 @@ export class _HomePageState {
    * accept that was long on its way.
    */
   private async lookAgain(): Promise<void> {
-    if (!this.isIdle) return;
-    await this.showEnd();
-    if (this.isIdle) await currentRide.ask();
+    if (!this.isInFront || this.ride) return;
+    await currentRide.ask();
+    if (this.isIdle) await this.showEnd();
   }
   /** One that has ended stays until its driver has seen how. */
   private showRide(ride: DemandeCourse | null | undefined): void {

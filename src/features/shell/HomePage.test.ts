@@ -78,6 +78,8 @@ test('a driver who awaits rides learns by themselves of one that has begun elsew
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   read.mockResolvedValue(undefined);
   const shell = await open();
+  // A question that was refused is not the last one.
+  read.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours', 429));
   await phone.tick(60_000);
   read.mockResolvedValue(ride);
   await phone.tick(30_000);
