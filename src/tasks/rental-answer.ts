@@ -2,7 +2,6 @@
 import { t } from '../lib/translation';
 import { answer } from '../services/errands/rental';
 import type { Answer } from '../services/errands/rental';
-import { autoMotoProvider } from '../holders/AutoMotoProvider';
 import { send } from '../flow/errand';
 import { saying } from '../flow/errors';
 import { showMessage } from '../flow/messages';
@@ -14,17 +13,16 @@ interface How {
   refused?: Tone;
   /** Once the booking no longer waits. */
   taken: () => unknown;
+  /** The client may have given it up. */
+  failed?: () => unknown;
 }
 
-const failed = (error: unknown) => {
-  void saying(t('Une erreur est survenue.'), 409)(error);
-  // The client may have given it up.
-  void autoMotoProvider.initDemandeLocation(false);
-};
-
-export const answerRequest = (page: Page, given: Answer, { accepted, refused, taken }: How): Promise<void> =>
+export const answerRequest = (page: Page, given: Answer, { accepted, refused, taken, failed }: How): Promise<void> =>
   send(page, answer, given, {
-    failed,
+    failed: error => {
+      void saying(t('Une erreur est survenue.'), 409)(error);
+      failed?.();
+    },
     taken,
     succeeded: (which, { action, prix: price }) => {
       if (which === 'other') void showMessage(t('Vous avez déjà répondu à cette demande.'));

@@ -53,13 +53,15 @@ export class _DemandeLocationItemState {
 
   private answer({ id = 0, client }: LocationReservation, action: 0 | 1, prix?: number): Promise<void> {
     const answer = { idReservation: id, idClient: client?.id ?? null, action, ...(prix !== undefined && { prix }) };
+    const renew = () => void autoMotoProvider.initDemandeLocation(false);
     return answerRequest(this.#page, answer, {
       accepted: 'success',
       refused: 'error',
       taken: () => {
         if (this.priced?.id === id) this.closePrice();
-        void autoMotoProvider.initDemandeLocation(false);
+        renew();
       },
+      failed: renew,
     });
   }
 }
