@@ -89,6 +89,8 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   await openHome(page);
   const trips = button(page, /^Trajets à venir/);
   await expect(trips).toHaveText('04');
+  // An old offer that nobody has ever seen hides no new one.
+  await simulator.messages.notify({ kind: 'nouvelle_course', text: 'Nouvelle course', quiet: true });
   await simulator.rides.request({ inMinutes: 120 });
   await acceptRide(page);
   await expect(trips).toHaveText('05');

@@ -158,13 +158,15 @@ test('whatever one phone asks and a service answers, the others are served', asy
 
 test('a service that says nothing is given up, and the log tells of it without any key', async () => {
   web.kill();
-  const maps = `http://localhost:${(services.address() as AddressInfo).port}/maps`;
-  await startWeb({ MAPS_ADDRESS: maps, MAPS_KEY: 'secret key', SERVICE_TIMEOUT: '1' });
+  const base = `http://localhost:${(services.address() as AddressInfo).port}`;
+  await startWeb({ API_ADDRESS: base, MAPS_ADDRESS: `${base}/maps`, MAPS_KEY: 'secret key', SERVICE_TIMEOUT: '1' });
   const phone = fetch(`${own}maps/api/distancematrix/json?key=mine`, { headers: { Authorization: 'Bearer token' } });
   expect((await phone).status).toBe(502);
   await expect.poll(() => log).toMatch(/ \/maps\/api failed: ETIMEDOUT\n$/);
   expect(log).not.toMatch(/secret|mine|token/);
   await expect.poll(() => asked[0]!.socket.destroyed).toBe(true);
+  const errand = fetch(`${own}api/distancematrix`, { method: 'POST', headers: { 'Idempotency-Key': 'a1' } });
+  expect((await errand).status).toBe(502);
 });
 
 for (const [setting, value, sentence] of [

@@ -121,6 +121,8 @@ test('MTN MoMo: a top-up arrives once, wherever its driver is by then', async ({
   await pressBack(page);
   await button(screen(page, 'CreditWallet'), 'Retour').tap();
   await expect(balance(page)).toContainText('3000');
+  // The operator waits for the driver's PIN.
+  await pass(page, 60);
   await simulator.network.letGo();
   await expect(text(page, "Demande de recharge de 500 FCFA : c'est fait.")).toBeVisible();
   await pass(page, 6);

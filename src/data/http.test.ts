@@ -128,7 +128,7 @@ test.each<[string, () => Promise<unknown>, typeof answer]>([
   ['to a question is no "none"', () => client.getCurrentCourse({ conducteur: 1 }), page],
   [
     'behind a redirection is none either',
-    () => client.demarrerCourse({ courseId: 5 }),
+    () => client.demandeRetrait({ montant: 5000 }),
     response => (seen.method === 'GET' ? json(200, '{}')(response) : response.writeHead(302, { Location: '/' }).end()),
   ],
 ])('a page in answer %s', async (_, call, reply) => {

@@ -57,8 +57,9 @@ test('a driver who has to sign in anew finds what is still to be sent, and it is
 test('a message is kept until the database has it, and goes with its driver', async () => {
   let arrive = () => {};
   send.mockImplementation(() => new Promise<void>(done => (arrive = done)));
+  send.mockRejectedValueOnce(new Error('The database did not open'));
   void outbox.send('chat', message('Bonjour'));
-  await phone.tick(0);
+  await phone.tick(60_000);
   expect(await read('unsent_messages')).toMatchObject([{ id: send.mock.lastCall![1], message: { text: 'Bonjour' } }]);
   arrive();
   await phone.tick(0);

@@ -53,3 +53,9 @@ test('a session ends for good, also when something that belongs to it does not',
   expect(ended).toHaveReturnedWith([7, 'refused']);
   expect([session.signedIn, http.token, await repository.fetchUser()]).toEqual([false, undefined, undefined]);
 });
+
+test('a window goes on as nobody once another driver has signed in elsewhere', async () => {
+  await session.restore();
+  await repository.saveUserData(driver(8, 'other'));
+  await vi.waitFor(() => expect([session.signedIn, http.token]).toEqual([false, undefined]));
+});

@@ -83,6 +83,8 @@ test.each([
     phone.moveTo({ latitude: 6.4, longitude: 2.42, accuracy: 10 });
   });
   expect(finish.mock.calls).toMatchObject([[{ lieuArrive: { latitude } }]]);
+  // The phone may close the app before its price was seen.
+  expect(await repository.getEndedRides()).toEqual([{ id: 12 }]);
 });
 
 test.each([

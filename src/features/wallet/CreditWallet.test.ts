@@ -70,7 +70,6 @@ test('a card is not charged on a phone that would forget it with the app', async
 });
 
 test('a card that is charged while its driver is signed out and another signs in is credited to the first', async () => {
-  phone.card.state = 'open';
   const state = openTopUp();
   state.begin();
   await vi.waitFor(() => expect(state.card).toBeDefined());
@@ -79,7 +78,6 @@ test('a card that is charged while its driver is signed out and another signs in
   await session.end();
   goToSignIn();
   await paying;
-  phone.card.state = 'paid';
   await session.start(driver(2));
   await cardPayments.settle();
   expect(told).not.toHaveBeenCalled();

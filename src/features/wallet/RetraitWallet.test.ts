@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import type { Question } from '../../flow/dialogs';
 import { goHome } from '../../flow/home';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -25,13 +26,16 @@ function withdraw(amount = 1000) {
   return state;
 }
 
-test('a driver who asks for another amount reads which one may be on its way', async () => {
+test('a driver who asks for another amount reads which one may be on its way, and can leave it at that', async () => {
   void nav.clearTo('Wallet');
-  vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(failure(500));
+  const call = vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(failure(500));
   withdraw(2000);
   await phone.tick(0);
   withdraw(500);
   expect(nav.top!.dialogs).toMatchObject([{ title: 'Demande de retrait de 2000 FCFA' }]);
+  (nav.top!.dialogs[0] as Question).answer();
+  await phone.tick(0);
+  expect(call).toHaveBeenCalledTimes(1);
   errands.drop(withdrawal, {});
 });
 
@@ -79,6 +83,13 @@ test.each([
     'creditWalletByTmoney',
     { result: { status: 'ERROR' } },
     "Demande de recharge de 1000 FCFA : ce n'est pas fait. Veuillez recommencer.",
+  ],
+  [
+    'a top-up without its status',
+    topUp('tmoney'),
+    'creditWalletByTmoney',
+    {},
+    /recharge de 1000 FCFA : ce n'est pas fait/,
   ],
 ] as const)('%s is told also to a driver whom a ride has led home meanwhile', async (_, pay, call, answer, said) => {
   void nav.clearTo('Wallet');

@@ -53,6 +53,8 @@ test.each([
   for (let taps = 0; taps < 2; taps++) await errands.send(asked, undefined);
   expect(ends).toEqual(heard.map(how => `${how} it`));
   expect(call).toHaveBeenCalledTimes(calls);
+  // Nothing comes back after a restart of the app.
+  expect(await read('errands')).toEqual([]);
 });
 
 test('a reply that hangs on a dead line keeps nobody waiting whose errand has arrived', async () => {
@@ -166,9 +168,10 @@ test('after a restart of the app its driver, and nobody else, hears what has bec
   const step = { trip: 5, child: 1, mark: 'attenteAt', firstname: 'Ayo' } as const;
   vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockReturnValue(new Promise(() => {}));
   const trip = vi.spyOn(repository, 'getOneTripInfo');
-  trip.mockResolvedValue(
-    DriverTravel.fromJson({ id: 5, enfant_etapes: [{ id: 1, attenteAt: '2026-03-11T07:00:00Z' }] }),
-  );
+  const marked = (id: number) =>
+    DriverTravel.fromJson({ id: 5, enfant_etapes: [{ id, attenteAt: '2026-03-11T07:00:00Z' }] });
+  // First it knows of another child only.
+  trip.mockResolvedValueOnce(marked(2)).mockResolvedValue(marked(1));
   void errands.send(childStep, step);
   await phone.tick(0);
   await session.end();
@@ -178,6 +181,8 @@ test('after a restart of the app its driver, and nobody else, hears what has bec
   await session.end();
   await signIn(7);
   await phone.tick(0);
+  expect(ends).toEqual([]);
+  await phone.tick(15_000);
   expect(ends).toEqual(['done Rendez-vous avec Ayo']);
   expect(await read('errands')).toEqual([]);
 });

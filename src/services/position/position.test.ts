@@ -6,6 +6,7 @@ import { Page } from '../../flow/page';
 import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { session } from '../session';
 import { startPositionJobs } from './jobs';
 import { updatePositionIfDue } from './report';
 import { reportPositionOnce, trackPosition } from './tracking';
@@ -112,7 +113,10 @@ test('a hidden page reports no place that the driver has long left, and the new 
   expect(calls).toMatchObject([{ 2: { lieu: { latitude: 6.6 }, type: 'MyTaskHandler' } }, mark]);
 });
 
-test('a worker that starts after the phone has come to rest learns where it is', async () => {
+test('a worker that starts after the phone has come to rest learns where it is, for the next driver too', async () => {
+  await session.end();
+  await repository.saveUserData(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  trackPosition();
   phone.moveTo(here);
   await phone.tick(0);
   startPositionJobs();
