@@ -23,11 +23,14 @@ test('a passenger who got no answer makes room for the next one', () => {
   const { calls, close } = createSimulator({ life: true });
   calls.accounts.set({ online: true });
   const asked = new Set<number>();
+  const { other } = calls.messages.state();
   for (let second = 0; second < 100; second++) {
     vi.advanceTimersByTime(1000);
     const { ride } = calls.state();
     if (ride?.status === 'ATTENTE') asked.add(ride.id);
   }
   expect(asked.size).toBeGreaterThan(1);
+  // Who has only asked takes nobody's place in the chat.
+  expect(calls.messages.state().other).toBe(other);
   close();
 });

@@ -48,8 +48,11 @@ export function createWhom(world: World, lastToken: () => string) {
     return world.core.random.pick(free.length ? free : passengers());
   }
 
-  /** The other party: the driver's passenger, else always the same one. */
-  const other = (of: Account): Account => world.accounts.all.get(rideOf(of)?.passenger ?? 0) ?? passengers()[0]!;
+  /** The other party: the passenger of the driver's last ride, else always the same one. Who only asks changes nothing. */
+  const other = ({ id }: Account): Account => {
+    const ride = world.rides.current(id) ?? rides().findLast(ride => ride.driver === id && ride.passenger);
+    return world.accounts.all.get(ride?.passenger ?? 0) ?? passengers()[0]!;
+  };
 
   const place = (name: string): Place => {
     const known = PLACES.find(place => place.nom === name);
