@@ -17,6 +17,8 @@ const ABILITIES = [
 
 export function createPhoneFrame(): { phone: HTMLElement; goHome: () => void } {
   const app = el('iframe', { src: '/', title: say('L’application', 'The app'), allow: ABILITIES.join('; ') });
+  // Phones show no scroll bars.
+  app.onload = () => app.contentDocument!.styleSheets[0]!.insertRule('* { scrollbar-width: none }');
   /** In its place while the app is closed. */
   const dark = el('div', { className: 'dark' });
 
