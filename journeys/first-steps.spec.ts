@@ -119,16 +119,13 @@ test('a newcomer whose browser finds no names below "localhost" has an inbox all
   await expect(text(app, /Pluie annoncée/)).toBeVisible();
 });
 
-test('a path begins at the home page, and asks a driver who is online to go offline', async ({ page, simulator }) => {
+test('a path begins at the home page, without passengers who call by themselves', async ({ page, simulator }) => {
   const app = await start(page);
   const steps = role(page, 'tabpanel', 'Premiers pas');
-  const advice = text(steps, /retournez hors ligne/);
+  await simulator.life({ on: true });
   await button(app, 'Portefeuille').click();
   await expect(app.locator('[data-screen=Wallet]')).toBeVisible();
   await button(steps, 'Un message').click();
   await expect(app.locator('[data-screen=Wallet]')).toHaveCount(0);
-  await simulator.life({ on: true });
-  await expect(advice).toHaveCount(0);
-  await role(app, 'switch', 'En ligne').click();
-  await expect(advice).toBeVisible();
+  await expect.poll(async () => (await simulator.state()).life).toBe(false);
 });

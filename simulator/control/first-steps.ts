@@ -5,6 +5,7 @@ import { language, say } from './language';
 import type { PageState, Part, Path, Seen, Step } from './part';
 import { isBusy } from './rides';
 import { signInSteps } from './sign-in-steps';
+import { simulator } from './simulator';
 
 /** "Terminer, puis Oui" */
 const named = (tap: string, index: number) => [index > 0 && say(', puis ', ', then '), el('b', {}, tap)];
@@ -30,19 +31,10 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
     };
     return action(step.button, play);
   }
-  const steps = region<[name: string, done: number, isDisturbed: boolean]>('card path', ([, done, isDisturbed]) => {
+  const steps = region<[name: string, done: number]>('card path', ([, done]) => {
     const next = paths.find(path => !isOver(path));
     return [
       el('h2', {}, path.name),
-      isDisturbed &&
-        el(
-          'p',
-          { className: 'quiet' },
-          say(
-            'D’autres passagers vont appeler : retournez hors ligne pour essayer au calme.',
-            'More passengers will call: go offline to try this in peace.',
-          ),
-        ),
       el(
         'ol',
         {},
@@ -74,6 +66,8 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
     path = chosen;
     // Each path begins there.
     if (state?.signedIn && !isBusy(state)) goHome();
+    // Passengers who call by themselves would come in between.
+    void simulator.life({ on: chosen.isOnline === true });
     draw();
   }
   function draw() {
@@ -84,8 +78,7 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
     walks.set(path, walk);
     const isDone = (step: Step) => ('taps' in step ? step.done(seen) : played.has(step));
     if (!isOver(path)) walk.done = walk.steps.findLastIndex(isDone) + 1;
-    const isDisturbed = state.driver.online && state.life && (!path.isOnline || isOver(path));
-    steps.show([path.name, walk.done, isDisturbed]);
+    steps.show([path.name, walk.done]);
     list.show([path.name, paths.map(isOver)]);
   }
 
