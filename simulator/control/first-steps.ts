@@ -23,7 +23,14 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
 
   function describe(step: Step) {
     if ('taps' in step)
-      return el('p', {}, say('Touchez ', 'Tap '), ...step.taps.flatMap(named), `. ${step.hint ?? ''}`);
+      return el(
+        'p',
+        {},
+        step.first && `${step.first} `,
+        say('Touchez ', 'Tap '),
+        ...step.taps.flatMap(named),
+        `. ${step.hint ?? ''}`,
+      );
     const play = async () => {
       await step.play();
       played.add(step);

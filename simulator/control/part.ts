@@ -31,7 +31,8 @@ interface OnThePhone {
   name: string;
   /** The buttons to tap, one after the other, as the app names them: `t('Démarrer')`. */
   taps: string[];
-  /** A sentence. */
+  /** A sentence on what comes before the taps, and one on what comes after them. */
+  first?: string;
   hint?: string;
   done(seen: Seen): boolean;
 }

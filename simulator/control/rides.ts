@@ -140,7 +140,7 @@ const firstRide: Path = {
     {
       name: say('Prenez la course', 'Take the ride'),
       taps: [t('Accepter')],
-      hint: say('Un passager appelle d’ici 15 secondes.', 'A passenger calls within 15 seconds.'),
+      first: say('Un passager appelle d’ici 15 secondes.', 'A passenger calls within 15 seconds.'),
       done: reached(1),
     },
     {

@@ -29,12 +29,12 @@ const schoolRun: Path = {
       done: ({ asked }) => asked('PUT /kidway/start/trip'),
     },
     {
-      name: say('Soyez devant chez un enfant', 'Be at a child’s door'),
+      name: say('Soyez devant l’école', 'Be at the school'),
       taps: [t('Je suis là')],
       done: ({ asked }) => asked('PUT /kidway/marquer-point-de-rendevous'),
     },
     {
-      name: say('Prenez-le à bord', 'Take it on board'),
+      name: say('Prenez un enfant à bord', 'Take a child on board'),
       taps: [t('Récupérer')],
       done: ({ asked }) => asked('PUT /kidway/marquer-enfant-a-bord'),
     },

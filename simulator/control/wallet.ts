@@ -45,7 +45,7 @@ const inAndOut: Path = {
     },
     {
       name: say('Retirez vos gains', 'Withdraw what you have earned'),
-      taps: [t('Portefeuille'), t('Retirer'), '500 FCFA', t('Retirer')],
+      taps: [t('Retour au menu principal'), t('Portefeuille'), t('Retirer'), '500 FCFA', t('Retirer')],
       done: ({ asked }) => asked('POST /wallet/demande-virement'),
     },
     {

@@ -14,7 +14,7 @@ export function messageControls(world: World, whom: Whom) {
       const reader = whom.driver(driver);
       const other = whom.other(reader);
       return {
-        other: whom.nameOf(other),
+        other: conversation.shownName(other),
         messages: conversation.messages(reader, other),
         calls: conversation.calls(reader),
       };

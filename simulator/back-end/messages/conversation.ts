@@ -25,6 +25,7 @@ export function createConversation({ core }: World) {
     documents
       .find('messages', [['users', 'array-contains', driver.id]])
       .find(({ data }) => (data.users as number[]).includes(other.id));
+  /** As phones show it. */
   const shownName = ({ identity }: Account) => `${identity.firstname.slice(0, 12)} ${identity.lastname.slice(0, 1)}`;
 
   const everyCallOf = ({ id }: Account) =>
@@ -38,6 +39,7 @@ export function createConversation({ core }: World) {
     callsOf(driver).findLast(({ id }) => channel === undefined || id === channel);
 
   return {
+    shownName,
     messages(driver: Account, other: Account): Message[] {
       const found = between(driver, other);
       if (!found) return [];
