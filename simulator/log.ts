@@ -7,6 +7,8 @@ export interface Entry {
   method: string;
   /** Without its query, and with long numbers (phones, cards) left out. */
   path: string;
+  /** The id under which the app's own server passes it on once. */
+  errand?: string | undefined;
   /** None while it waits, 0 when it got no answer. */
   status?: number;
   /** How long the answer took, in milliseconds. */
@@ -23,9 +25,9 @@ export function createLog() {
   let last = Date.now();
   return {
     /** Notes what has come; the function given back notes its end. */
-    add(method: string, address: string) {
+    add(method: string, address: string, errand?: string) {
       const path = address.split('?', 1)[0]!.replace(/\d{8,}/g, '…');
-      const entry: Entry = { id: ++last, at: new Date().toISOString(), method, path };
+      const entry: Entry = { id: ++last, at: new Date().toISOString(), method, path, errand };
       const start = performance.now();
       entries.push(entry);
       if (entries.length > KEPT * 1.5) entries = entries.slice(-KEPT);

@@ -73,7 +73,7 @@ export function createSimulator({ life: isAlive = false }: { life?: boolean } = 
   const fetch = async (request: Request) => (await maps.handle(request)) ?? backEnd.fetch(request);
 
   async function serve(request: IncomingMessage, response: ServerResponse) {
-    const done = log.add(request.method!, request.url!);
+    const done = log.add(request.method!, request.url!, request.headers['idempotency-key']?.toString());
     response.setHeader('Date', new Date(momentOf(phone, Date.now())).toUTCString());
     response.on('close', () => done(response.headersSent ? response.statusCode : 0));
     if (request.url!.startsWith('/api/')) {

@@ -170,7 +170,9 @@ export class Work {
     if (ride && ride.invoices > 1 + starts) faults.push(`${ride.invoices} invoices sent`);
     const log = await this.scene.simulator.network.log({ after: before });
     for (const [path, taps] of this.taps) {
-      const times = log.filter(entry => entry.method !== 'GET' && entry.path === `/api${path}`).length;
+      const sent = log.filter(entry => entry.method !== 'GET' && entry.path === `/api${path}`);
+      // The browser, too, may send one again when its line has closed.
+      const times = new Set(sent.map(({ errand, id }) => errand ?? id)).size;
       if (path && times > taps) faults.push(`${path} was sent ${times} times for ${taps} taps`);
     }
   }
