@@ -12,7 +12,8 @@ function open() {
   const onAccepted = vi.fn();
   const state = new _ModernVerificationStepState(page, onAccepted);
   vi.spyOn(console, 'warn').mockReturnValue();
-  const verify = vi.spyOn(repository, 'verifyPasswordForgotten').mockReset();
+  // A real call would fail during the next test, and say so there.
+  const verify = vi.spyOn(repository, 'verifyPasswordForgotten').mockReset().mockResolvedValue();
   return { phone, state, onAccepted, codes: () => verify.mock.calls.map(([{ code }]) => code), verify };
 }
 
@@ -107,9 +108,9 @@ test('a refused code is corrected digit by digit, and goes out once', async () =
 test('a code that is corrected while the wrong one is on its way goes out once that is refused', async () => {
   const { phone, state, onAccepted, codes, verify } = open();
   let refuse = () => {};
-  verify
-    .mockResolvedValue()
-    .mockReturnValueOnce(new Promise((_, fail) => (refuse = () => fail(new HttpFailure('POST /verify-code', 400)))));
+  verify.mockReturnValueOnce(
+    new Promise((_, fail) => (refuse = () => fail(new HttpFailure('POST /verify-code', 400)))),
+  );
   state.type(0, '12346');
   await phone.tick(100);
   state.type(4, '5');
