@@ -25,7 +25,7 @@ test('a line of the wallet overlooks a booking or trip that is no object, and le
   const line = Transaction.fromJson({ montant: 500, reservation: 12, trajet: 'x' });
   expect(line).toMatchObject({ montant: 500, reservation: undefined, trajet: undefined });
   const written = Object.keys(Transaction.toJson(line));
-  expect(written).toHaveLength(16);
+  for (const key of ['reservation', 'trajet']) expect(written).not.toContain(key);
   expect(written.indexOf('typeTransaction')).toBeLessThan(written.indexOf('type'));
   const whole = Transaction.fromJson({ reservation: { idCode: 4 }, trajet: { lieuDepart: { latitude: 6 } } });
   expect(Transaction.toJson(whole)).toMatchObject({

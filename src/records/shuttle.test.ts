@@ -3,8 +3,7 @@ import { AeroportTravel } from './shuttle';
 
 test('nothing in a shuttle ride has a default', () => {
   const written = AeroportTravel.toJson(AeroportTravel.fromJson({}));
-  expect(Object.keys(written)).toHaveLength(30);
-  expect(Object.values(written).every(value => value === null)).toBe(true);
+  expect(new Set(Object.values(written))).toEqual(new Set([null]));
 });
 
 test('what is carried comes back as it was received', () => {

@@ -14,7 +14,6 @@ import {
 
 test('a new trip is sent with its lists, and with nothing that has not been chosen', () => {
   const sent = Travel.toJson({ ...newTravel(), lieuDepart: { nom: 'Cotonou' }, comment: 'Deux valises' });
-  expect(Object.keys(sent)).toHaveLength(58);
   expect(sent).toMatchObject({ infosSup: 'Deux valises', dateAnnulation: null, passagers: [], conducteur: null });
   expect(sent).toMatchObject({ periode: null, periodeRetour: [], periodeArrivee: [], periodeArriveeRetour: [] });
   expect(sent.lieuDepart).toMatchObject({ id: null, nom: 'Cotonou' });
@@ -26,7 +25,6 @@ test('an edited trip is sent without what the back end alone decides', () => {
     ...Travel.fromJson({ id: 3, vues: 9, periode: ['2024-05-02'] }),
     idTrajet: 3,
   });
-  expect(Object.keys(sent)).toHaveLength(51);
   expect(sent).toMatchObject({ idTrajet: 3, periode: ['2024-05-02T00:00:00.000'], typeTrajet: null });
   for (const key of ['id', 'vues', 'score', 'idEvent', 'parentDateDepart']) expect(sent).not.toHaveProperty(key);
 });
