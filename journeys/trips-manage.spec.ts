@@ -226,7 +226,7 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   });
 });
 
-test('a regular trip takes all its days along to another hour', async ({ page, simulator }) => {
+test('only the day of a regular trip that its driver has opened moves to another hour', async ({ page, simulator }) => {
   const sent = watchRequests(page, '/trajets/update');
   const at = (day: number, time: string) => `${dayAfter(day).iso}T${time}:00.000`;
   let trip = {};
@@ -252,7 +252,7 @@ test('a regular trip takes all its days along to another hour', async ({ page, s
   const [body] = bodies(sent);
   expect(body).toMatchObject({
     dateHeureDepart: at(1, '16:15'),
-    periode: [at(1, '16:15'), at(3, '16:15')],
+    periode: [at(1, '16:15'), at(3, '15:00')],
     prixPublie: 575,
   });
   expect(body.periodeArrivee[0]).toBe(body.dateHeureArrive);

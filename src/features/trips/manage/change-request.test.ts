@@ -59,13 +59,13 @@ it('lets every arrival of a regular return trip follow its departure by the time
   });
 });
 
-it('moves a regular trip as a whole: every day to the new hour, and the day that was changed', () => {
+it('moves only the day of a regular trip that was changed: passengers count on the others', () => {
   const dateHeureDepart = '2026-03-13T09:30:00.000';
   const changes = { dateHeureDepart, dateHeureArrive: '2026-03-13T15:00:00.000' };
   expect(sent('REGULIER', 'ALLERRETOUR', changes)).toMatchObject({
     dateHeureDepart,
-    periode: [dateHeureDepart, '2026-03-12T09:30:00.000'],
-    periodeArrivee: ['2026-03-13T15:00:00.000', '2026-03-12T15:00:00.000'],
+    periode: [dateHeureDepart, '2026-03-12T08:00:00.000'],
+    periodeArrivee: ['2026-03-13T15:00:00.000', '2026-03-12T13:30:00.000'],
     periodeRetour: published.periodeRetour,
     periodeArriveeRetour: ['2026-03-11T23:30:00.000'],
   });

@@ -1,18 +1,17 @@
 // What goes to the platform when a driver has changed a published carpool trip.
 import type { Travel, TravelUpdateRequest } from '../../../records/trip';
 import { between, returnPlaces, terms } from '../questions/complete-trip';
-import { at } from '../questions/times';
 
 /**
  * The trip as its driver has changed it, and again of the kind that it is: the questions make it one that is driven once. The
- * other days of a regular trip take over its hour, and every arrival follows its departure.
+ * other days of a regular trip keep their hour, since passengers may have paid for it. Every arrival follows its departure.
  */
 export function withDays(published: Travel, changed: Partial<Travel>): Partial<Travel> {
   const { typeTrajet, natureTrajet, dateHeureDepart: before } = published;
   const trip = { ...changed, typeTrajet, natureTrajet };
   if (typeTrajet !== 'REGULIER') return trip;
   const { dateHeureDepart: start = before, regulierDepartAller = [], regulierDepartRetour = [] } = trip;
-  const days = regulierDepartAller.map(day => at(day.sameDay(before) ? start : day, start));
+  const days = regulierDepartAller.map(day => (day.sameDay(before) ? start : day));
   const duration = between(trip.dateHeureDepart, trip.dateHeureArrive) ?? 0;
   return {
     ...trip,

@@ -39,7 +39,7 @@ export class _DepartureTimeWidgetState {
     const { dateHeureDepart: before, regulierDepartAller: days = [] } = trip.published ?? {};
     // No other trip of the driver stands in its way then.
     if (before && at(before, before).ms === start.ms) return this.#wizard.goToNext();
-    // All days of a regular trip take over the new hour: it would leave twice.
+    // A regular trip leaves once a day: its days are told apart by their dates alone.
     if (before && days.some(day => day.sameDay(start) && !day.sameDay(before))) {
       return void showMessage(t('STOP ! Trajet déjà programmé à cette date.'), 'error');
     }
