@@ -111,6 +111,8 @@ export const trips = {
   'Veuillez sélectionner au moins une date pour continuer.': 'Please select at least one date to continue.',
   'Veuillez sélectionner au moins une date de retour pour continuer.':
     'Please select at least one return date to continue.',
+  'Ces jours sont passés. Choisissez les suivants dans le calendrier.':
+    'These days are over. Choose the next ones in the calendar.',
   'Veuillez sélectionner une heure de retour pour continuer.': 'Please select a return time to continue.',
   'Une des valeurs choisies correspond à une date et heure définies pour le trajet aller.':
     'One of the chosen values is a date and time of the outbound trip.',

@@ -24,12 +24,13 @@ const begin = (typeTrajet: string) => {
 const days = (dates: Stamp[]) => dates.map(({ day }) => day);
 
 /** It is noon on Wednesday the 4th; the driver leaves at 07:30. */
-test.each<[string, chosen: number[], repeats: boolean, sent: number[], first: number | undefined]>([
+test.each<[string, chosen: number[], repeats: boolean, sent: number[], end: number | string]>([
   ['leaves out the days that are over', [2, 4, 5, 6], false, [5, 6], 5],
   ['keeps them where the trip repeats, and leaves with the first one ahead', [2, 4, 5, 6], true, [2, 4, 5, 6], 5],
-  ['goes nowhere when they are all over', [2, 4], false, [], undefined],
-  ['goes nowhere either when it would repeat them', [2, 4], true, [], undefined],
-])('a regular trip of this week %s', async (_, chosen, repeats, sent, first) => {
+  ['goes nowhere when its hour is over today', [2, 4], false, [], 'Vous ne pouvez pas choisir 7:30 le 4 mars 2026'],
+  ['goes nowhere either when it would repeat', [2, 4], true, [], 'Vous ne pouvez pas choisir 7:30 le 4 mars 2026'],
+  ['leads to the calendar when no other hour helps', [2, 3], false, [], 'Choisissez les suivants dans le calendrier.'],
+])('a regular trip of this week %s', async (_, chosen, repeats, sent, end) => {
   vi.setSystemTime(new Date(2026, 2, 4, 12));
   const wizard = begin('REGULIER');
   isFree.mockClear();
@@ -38,9 +39,10 @@ test.each<[string, chosen: number[], repeats: boolean, sent: number[], first: nu
   setStartHour({ hour: 7, minute: 30 });
   answer({ repeatHebdo: repeats });
   await confirmDeparture(wizard);
-  expect(isFree).toHaveBeenCalledTimes(first ? 1 : 0);
-  if (first) expect([days(travel.regulierDepartAller), travel.dateHeureDepart.day]).toEqual([sent, first]);
-  else expect(messages.current!.text).toMatch(/^Vous ne pouvez pas choisir 7:30 le 4 mars 2026 car/);
+  const goesOn = typeof end === 'number';
+  expect(isFree).toHaveBeenCalledTimes(goesOn ? 1 : 0);
+  if (goesOn) expect([days(travel.regulierDepartAller), travel.dateHeureDepart.day]).toEqual([sent, end]);
+  else expect(messages.current!.text).toContain(end);
 });
 
 test.each<[string, Question]>([

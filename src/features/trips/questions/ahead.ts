@@ -10,7 +10,11 @@ import type { Wizard } from './Wizard';
 const THERE = ['dateHeureDepart', 'dateHeureArrive', 'regulierDepartAller'] as const;
 const BACK = ['dateHeureDepartRetour', 'dateHeureArriveRetour', 'regulierDepartRetour'] as const;
 
-function sayPassed(start: Stamp): void {
+function sayPassed(start: Stamp, isRegular: boolean): void {
+  // The buttons are those of this week: at its end, no other hour helps.
+  if (isRegular && !start.sameDay(Stamp.local())) {
+    return void showMessage(t('Ces jours sont passés. Choisissez les suivants dans le calendrier.'), 'error');
+  }
   const time = `${start.hour}:${start.toTime().slice(3)}`;
   const refusal = t('Vous ne pouvez pas choisir {time} le {date} car cette heure est déjà passée.', {
     time,
@@ -32,7 +36,7 @@ function take(
   const coming = departures.filter(({ ms }) => ms >= now);
   const first = coming[0];
   if (!first) {
-    sayPassed(departures.at(-1) ?? Stamp.local());
+    sayPassed(departures.at(-1) ?? Stamp.local(), travel.typeTrajet === 'REGULIER');
     return false;
   }
   const later = first.ms - travel[start].ms;
