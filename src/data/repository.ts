@@ -3,8 +3,9 @@ import type { Stamp } from '../lib/stamp';
 import type { DemandeCourse } from '../records/ride';
 import { TravelUpdateRequest } from '../records/trip';
 import { markUserAsInternet } from './background';
-import { client } from './client';
-import { HttpFailure } from './http';
+import { client, operations } from './client';
+import { HttpFailure, request } from './http';
+import { raw } from './operation';
 import { intervals } from './store/intervals';
 import { remembered } from './store/remembered';
 import { getUser, refreshRecord, updateUser } from './refresh';
@@ -59,6 +60,9 @@ export const repository = {
   getTransportWay,
   getTransportWayString,
   markUserAsInternet,
+  /** What a call answers, as the platform has written it: a record that the app cannot read is there all the same. */
+  asWritten: (name: keyof typeof operations, values: Record<string, number> = {}): Promise<any> =>
+    request({ ...operations[name], result: raw }, [values]),
 
   getUser,
   refreshUserData: getUserData,

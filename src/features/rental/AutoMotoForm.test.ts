@@ -43,7 +43,7 @@ test('a vehicle whose reply was lost is not made again: what its driver has corr
   const lost = new HttpFailure('POST /auto_moto_second');
   const add = vi.spyOn(repository, 'addOtherAuto').mockReset().mockRejectedValue(lost);
   const change = vi.spyOn(repository, 'updateOtherAuto').mockResolvedValue();
-  vi.spyOn(repository, 'getUserAllAuto').mockRejectedValueOnce(lost).mockResolvedValue([made]);
+  vi.spyOn(repository, 'asWritten').mockRejectedValueOnce(lost).mockResolvedValue([made]);
   goHome();
   const state = await open();
   for (const model of ['Swif', 'Swift', 'Swift']) {

@@ -6,7 +6,7 @@ import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
-import { HistoriqueLotGamification, LotGamification, StatisticsDay } from '../../records/statistics';
+import { LotGamification, StatisticsDay } from '../../records/statistics';
 import { session } from '../../services/session';
 import { _ShopPageState } from './ShopPage.state';
 
@@ -21,7 +21,7 @@ vi.spyOn(console, 'warn').mockReturnValue();
 let answer: () => void;
 const send = vi.spyOn(repository, 'echangerPointLot').mockImplementation(() => new Promise(done => (answer = done)));
 /** What the platform has of the driver's exchanges. */
-const had = vi.spyOn(repository, 'getHistoriqueForLotGamification').mockResolvedValue([]);
+const had = vi.spyOn(repository, 'asWritten').mockResolvedValue([]);
 const screens = () => nav.pages.map(({ name }) => name);
 
 let state: _ShopPageState;
@@ -68,7 +68,7 @@ test('a prize that turns out to be paid is not told as the one that the driver h
   send.mockRejectedValueOnce(lost);
   had.mockResolvedValueOnce([]).mockRejectedValueOnce(lost);
   await state.exchange({ ...vest, libelle: 'Gilet' });
-  had.mockResolvedValueOnce([HistoriqueLotGamification.fromJson({ id: 9, lot: { id: 1 } })]);
+  had.mockResolvedValueOnce([{ id: 9, lot: { id: 1 } }]);
   state.open(helmet);
   void state.exchange(helmet);
   await phone.tick(10);
@@ -97,9 +97,8 @@ test.each([
   ['stands at the end of a long history', 40, 1, 'Échange effectué avec succès !'],
 ])('an exchange without a reply that %s', async (_, before, more, text) => {
   let count = before;
-  const all = () =>
-    Array.from({ length: count }, (_, id) => HistoriqueLotGamification.fromJson({ id, lot: { id: 1 } }));
-  had.mockImplementation(async ({ page }) => all().slice((Number(page) - 1) * 20, Number(page) * 20));
+  const all = () => Array.from({ length: count }, (_, id) => ({ id, lot: { id: 1 } }));
+  had.mockImplementation(async (_, { page = 0 } = {}) => all().slice((page - 1) * 20, page * 20));
   send.mockImplementationOnce(async () => {
     count += more;
     throw new HttpFailure('PUT /echanger-point-lot');

@@ -12,14 +12,14 @@ import { kind } from './kind';
 
 const nameOf = ({ autoMotoName, autoMotoModel }: VehicleForm) => ({ vehicle: `${autoMotoName} ${autoMotoModel}` });
 /** However it is written. */
-const plain = (plate = '') => plate.replace(/\W/g, '').toUpperCase();
+const plain = (plate: unknown) => String(plate).replace(/\W/g, '').toUpperCase();
 
 /** Its answer is the vehicle, where an earlier sending has made it. */
 export const newVehicle = kind<VehicleForm, AutoMoto | void>({
   name: 'rental.newVehicle',
   call: form => repository.addOtherAuto(form),
   async find({ autoMotoImmatriculation: plate }) {
-    const autos = await repository.getUserAllAuto();
+    const autos: AutoMoto[] = await repository.asWritten('getUserAllAuto');
     return autos.find(auto => plain(auto.autoMotoImmatriculation) === plain(plate)) ?? false;
   },
   thing: form => t('Nouveau véhicule {vehicle}', nameOf(form)),

@@ -8,7 +8,8 @@ async function exchangesOf(prize: number): Promise<unknown[]> {
   const prizes = new Map<unknown, number | undefined>();
   for (let page = 1, before = -1; prizes.size > before; page++) {
     before = prizes.size;
-    for (const { id, lot } of await repository.getHistoriqueForLotGamification({ page })) prizes.set(id, lot?.id);
+    const exchanges = await repository.asWritten('getHistoriqueForLotGamification', { page });
+    for (const { id, lot } of exchanges) prizes.set(id, lot?.id);
   }
   return [...prizes.keys()].filter(id => prizes.get(id) === prize);
 }

@@ -1,18 +1,20 @@
 // What the driver asks of the platform about their carpool trips.
 import { repository } from '../../data/repository';
+import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import type { JsonObject } from '../../records/codec';
 import { Travel, TravelUpdateRequest } from '../../records/trip';
 import { kind } from './kind';
+
+const startOf = ({ dateHeureDepart }: JsonObject) => Stamp.parse(String(dateHeureDepart))?.ms;
 
 export const publication = kind({
   name: 'trips.publication',
   call: (trip: JsonObject) => repository.createTravel(trip),
   /** A driver has one trip at a time. */
   async find(trip) {
-    const { dateHeureDepart } = Travel.fromJson(trip);
-    const { trajetConducteur: coming } = await repository.fetchTrajetsAvenir();
-    return coming.some(other => other.dateHeureDepart?.ms === dateHeureDepart?.ms);
+    const { trajetConducteur: coming } = await repository.asWritten('getTrajetsAvenir');
+    return coming.some((other: JsonObject) => other.statutTrajet !== 'ANNULE' && startOf(other) === startOf(trip));
   },
   thing: trip => t('Trajet vers {place}', { place: Travel.fromJson(trip).lieuArrivee?.nom ?? '' }),
 });
@@ -62,6 +64,6 @@ export const alertDeletion = kind({
   name: 'trips.alertDeletion',
   to: ({ id }) => id,
   call: (alert: { id: number }) => repository.deleteAlert(alert),
-  find: async ({ id }) => !(await repository.fetchAlerts()).some(alert => alert.id === id),
+  find: async ({ id }) => !(await repository.asWritten('getAlerts')).some((alert: JsonObject) => alert.id === id),
   thing: () => t("Suppression de l'alerte"),
 });

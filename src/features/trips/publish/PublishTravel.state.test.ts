@@ -21,10 +21,10 @@ const create = vi.spyOn(repository, 'createTravel').mockImplementation(async tri
   trips.push(Travel.fromJson(trip).dateHeureDepart!);
   if (trips.length === 1) throw new HttpFailure('POST /trajets');
 });
-const coming = vi.spyOn(repository, 'fetchTrajetsAvenir').mockImplementation(async () => ({
-  trajetConducteur: trips.map(dateHeureDepart => Travel.fromJson({ dateHeureDepart: dateHeureDepart.toIso() })),
-  trajetPassager: [],
+const coming = vi.spyOn(repository, 'asWritten').mockImplementation(async () => ({
+  trajetConducteur: trips.map(dateHeureDepart => ({ dateHeureDepart: dateHeureDepart.toIso() })),
 }));
+const count = vi.spyOn(repository, 'fetchTrajetsAvenir');
 const tellPassengers = vi.spyOn(repository, 'createAlertePassager').mockResolvedValue(undefined);
 
 const open = async () => {
@@ -111,11 +111,11 @@ test('as soon as a trip stands it is counted, and its answers are gone, while pa
   state.wizard.trip.answer({ typeTrajet: 'PONCTUEL' });
   tellPassengers.mockReturnValueOnce(new Promise(() => {}));
   runInAction(() => (session.user = User.fromJson({ id: 7 })));
-  coming.mockClear();
+  count.mockClear();
   void state.publish();
   await phone.tick(10);
   expect(trips).toHaveLength(2);
-  expect(coming).toHaveBeenCalledOnce();
+  expect(count).toHaveBeenCalledOnce();
   expect((await open()).wizard.trip.travel.typeTrajet).toBeUndefined();
 });
 
