@@ -107,3 +107,13 @@ test.each([
   await phone.tick(10);
   expect([messages.current?.text, readFigures.mock.calls.length]).toEqual([text, 1]);
 });
+
+test.each([
+  ['cannot list the earlier ones', 500, 1],
+  ['does not answer', undefined, 0],
+])('while the platform %s, a driver who taps twice has sent for a prize', async (_, status, times) => {
+  had.mockRejectedValue(new HttpFailure('GET /historique/point-echanges', status));
+  send.mockRejectedValue(new HttpFailure('PUT /echanger-point-lot'));
+  for (let taps = 0; taps < 2; taps++) await state.exchange(vest);
+  expect(send).toHaveBeenCalledTimes(times);
+});

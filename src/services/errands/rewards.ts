@@ -1,4 +1,5 @@
 // What the driver has for their points.
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
 import { kind } from './kind';
@@ -16,8 +17,17 @@ async function exchangesOf(prize: number): Promise<unknown[]> {
 
 export const exchange = kind({
   name: 'rewards.exchange',
-  prepare: ({ lotId }) => exchangesOf(lotId),
+  // The driver has their points also while the platform cannot list what they had for others.
+  prepare: ({ lotId }) =>
+    exchangesOf(lotId).catch((error: unknown) => {
+      if (error instanceof HttpFailure && error.status === undefined) throw error;
+      return undefined;
+    }),
   call: ({ lotId }: { lotId: number; name: string }) => repository.echangerPointLot({ lotId }),
-  find: async ({ lotId }, known: unknown[]) => (await exchangesOf(lotId)).some(id => !known.includes(id)),
+  async find({ lotId }, known) {
+    const isThere = (await exchangesOf(lotId)).some(id => !known?.includes(id));
+    if (isThere && !known) throw new Error('It may be an earlier exchange');
+    return isThere;
+  },
   thing: ({ name }) => t('Échange contre « {name} »', { name }),
 });
