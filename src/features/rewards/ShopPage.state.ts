@@ -1,6 +1,6 @@
 // The shop's open prize, and its exchange for points.
-import { makeAutoObservable, observableRef } from 'mobx';
-import { isResting, isSending, send } from '../../flow/errand';
+import { makeAutoObservable, observableRef, when } from 'mobx';
+import { isResting, isSending, isSendingFrom, send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -30,6 +30,10 @@ export class _ShopPageState {
 
   open(lot: LotGamification): void {
     this.lot = lot;
+    // When an exchange ends that a former shop has begun, the button would come at once under a finger that waits.
+    if (this.isProcessing && !isSendingFrom(this.#page)) {
+      when(() => !this.isProcessing, this.close, { signal: this.#page.signal });
+    }
   }
   close(): void {
     this.lot = undefined;

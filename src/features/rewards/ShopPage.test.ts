@@ -77,12 +77,27 @@ test('a prize that turns out to be paid is not told as the one that the driver h
   expect(screens()).toEqual(['ScorePage', 'ShopPage']);
 });
 
-test('a shop that is left and opened anew does not spend the points a second time', async () => {
-  void state.exchange(vest);
+function openAgain() {
   nav.close(nav.top!);
   void nav.push('ShopPage');
   const again = new _ShopPageState(nav.top as Page<'ShopPage'>);
   again.open(vest);
+  return again;
+}
+
+test('in a shop that was opened anew, no button comes under a finger that waits for the last exchange', async () => {
+  void state.exchange(vest);
+  await phone.tick(0);
+  const again = openAgain();
+  expect([again.isProcessing, again.lot]).toEqual([true, vest]);
+  answer();
+  await phone.tick(0);
+  expect([again.isProcessing, again.lot]).toEqual([false, undefined]);
+});
+
+test('a shop that is left and opened anew does not spend the points a second time', async () => {
+  void state.exchange(vest);
+  const again = openAgain();
   void again.exchange(vest);
   await phone.tick(0);
   expect([again.isProcessing, send.mock.calls.length]).toEqual([true, 1]);
