@@ -122,7 +122,9 @@ export class _SignupPageState {
       taken: this.#forget,
       succeeded: async user => {
         // Whoever only goes back to an earlier step has an account all the same, and comes in.
-        if (!user || this.account !== account) return;
+        if (!user || this.account !== account) {
+          return void showMessage(t("{thing} : c'est fait.", { thing: signUp.thing(form) }), 'success', 5);
+        }
         // The home shell asks new members for a referral code.
         await repository.setCodeParrainageUi();
         await enterApp(user, 'REGISTER');

@@ -30,9 +30,9 @@ test('a corrected number is asked about at once, and the answer for the old one 
 });
 
 test.each([
-  ['goes back to an earlier step is signed in', '0197000011', 'HomePage'],
-  ['turns to another number is not', '0197000012', 'SignupPage'],
-])('whoever %s once the account is made', async (_, number, shown) => {
+  ['goes back to an earlier step is signed in', '0197000011', 'HomePage', undefined],
+  ['turns to another number hears of it', '0197000012', 'SignupPage', "Compte du +229 0197000011 : c'est fait."],
+])('whoever %s once the account is made', async (_, number, shown, told) => {
   const phone = simulatePhone();
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
   vi.spyOn(console, 'warn').mockReturnValue();
@@ -52,7 +52,7 @@ test.each([
   answer();
   await made;
   await phone.tick(0);
-  expect(nav.top?.name).toBe(shown);
+  expect([nav.top?.name, messages.current?.text]).toEqual([shown, told]);
 });
 
 test.each([
