@@ -78,6 +78,22 @@ test('what was sent counts as given, whatever an earlier check says later', asyn
   expect(review.isGiven.answer).toBe(true);
 });
 
+test('a review that a check finds before its reply comes has arrived whole', async () => {
+  check.mockResolvedValue(false);
+  const { review } = await open();
+  review.comment.type('Prudent');
+  let answer = () => {};
+  post.mockReturnValueOnce(new Promise(done => (answer = done)));
+  const succeeded = vi.fn();
+  const sending = review.send({ failed: vi.fn(), succeeded });
+  check.mockResolvedValue(true);
+  review.check();
+  await phone.tick(1);
+  answer();
+  await sending;
+  expect([succeeded.mock.calls.length, review.comment.text]).toEqual([1, '']);
+});
+
 test('the comment is asked for before the stars, and blanks are one', async () => {
   const { review } = await open();
   expect([review.isComplete(), messages.current?.text]).toEqual([false, 'Veuillez donner votre avis.']);

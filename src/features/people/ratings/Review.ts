@@ -47,7 +47,8 @@ export class Review {
   }
   private async ask(): Promise<boolean> {
     const isGiven = await hasReview(this.#rated);
-    if (isGiven) this.finish();
+    // What is on its way tells its own end: without its words it would look corrected.
+    if (isGiven && !this.isSending) this.finish();
     return isGiven;
   }
   /** Its words are of no more use on the phone. */
