@@ -231,7 +231,8 @@ test('only the day of a regular trip that its driver has opened moves to another
   const at = (day: number, time: string) => `${dayAfter(day).iso}T${time}:00.000`;
   let trip = {};
   await openDay({ page, simulator }, TOMORROW, ({ trajetConducteur: [known] }) => {
-    trip = { ...known, typeTrajet: 'REGULIER', periode: [at(1, '15:00'), at(3, '15:00')] };
+    const periode = [at(1, '15:00'), at(3, '15:00')];
+    trip = { ...known, typeTrajet: 'REGULIER', periode, tailleBagageAutorise: 'Très grand' };
     return [trip];
   });
   await openTrip(page);
@@ -254,6 +255,7 @@ test('only the day of a regular trip that its driver has opened moves to another
     dateHeureDepart: at(1, '16:15'),
     periode: [at(1, '16:15'), at(3, '15:00')],
     prixPublie: 575,
+    tailleBagageAutorise: 'Très grand',
   });
   expect(body.periodeArrivee[0]).toBe(body.dateHeureArrive);
 });

@@ -22,7 +22,8 @@ export const LuggageSizeWidget = observer(({ wizard }: QuestionProps) => {
   const wait = WAITS.includes(flexibilite) ? flexibilite : WAITS[0];
   const next = () => {
     tick();
-    if (!sizes.some(({ size }) => size === tailleBagage))
+    // A published trip may have another size than these three, or the word "undefined" for none.
+    if (!tailleBagage || tailleBagage === 'undefined')
       return displaySnack(t('Veuillez indiquer la taille de bagages autorisée.'));
     trip.answer({ flexibilite: wait, comment: trip.comment.text });
     goToNext();
