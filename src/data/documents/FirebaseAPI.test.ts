@@ -11,9 +11,9 @@ import { User } from '../../records/account';
 // Under Node the SDK would take its build for servers, which speaks another protocol.
 vi.mock('firebase/firestore', () => vi.importActual('../../../node_modules/@firebase/firestore/dist/index.esm.js'));
 
-/** The paths that begin like this are refused. */
-let refused: string | undefined;
-const documents = createDocuments({ allow: (_, path) => refused === undefined || !path.startsWith(refused) });
+/** The paths that begin like one of these are refused. */
+let refused: string[] = [];
+const documents = createDocuments({ allow: (_, path) => !refused.some(start => path.startsWith(start)) });
 const server = createServer((request, response) => void documents.handle(request, response));
 await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
 const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
@@ -68,10 +68,10 @@ test('only conversations with a message of the last days are listed', async () =
   documents.set('messages/odd', { users: [me, other] });
   documents.add('messages/odd/chats', { ...message(other), date: 'hier' });
   documents.set('messages/refused', { users: [me, other] });
-  refused = 'messages/refused/';
+  refused = ['messages/refused/'];
   vi.spyOn(console, 'warn').mockReturnValue();
   const chats = await FirebaseAPI.getUserChats(me);
-  refused = undefined;
+  refused = [];
   expect(chats.map(({ id }) => id)).toEqual(['a', 'b', 'future']);
 });
 
@@ -103,10 +103,10 @@ test('a live query that the database has refused once goes on by itself', async 
   documents.add('messages/talk/chats', message(other));
   const told = vi.fn();
   const failed = vi.fn();
-  refused = '';
+  refused = [''];
   FirebaseAPI.getUnreadMessage('talk', me).listen(told, failed);
   await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(1));
-  refused = undefined;
+  refused = [];
   const [ms, again] = wait.mock.lastCall!;
   expect([ms, told.mock.calls]).toEqual([10_000, []]);
   again();
@@ -170,6 +170,29 @@ test('notifications are hidden and answered, and none is made by it', async () =
   await FirebaseAPI.removeUserChats(me);
   const visible = () => documents.find('notificationstaxi').map(({ data }) => data.visible);
   await vi.waitFor(() => expect(visible()).toEqual([false, false, undefined]));
+});
+
+test('what is put away stays unread for its sender, and one conversation that is refused holds back no other', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const ids = ['emptied', 'refused', 'swiped', 'unreadable'];
+  for (const id of ids) {
+    documents.set(`messages/${id}`, { users: [me, other] });
+    documents.add(`messages/${id}/chats`, message(other, hoursAgo(2)));
+    documents.add(`messages/${id}/chats`, message(other, hoursAgo(1)));
+  }
+  const away = () => ids.filter(id => [documents.get(`messages/${id}`)!.archivedFor].flat().includes(me));
+  await FirebaseAPI.archiveChat('swiped', me);
+  await vi.waitFor(() => expect(away()).toEqual(['swiped']));
+  refused = ['messages/refused', 'messages/unreadable/'];
+  await FirebaseAPI.removeUserChats(me).finally(() => (refused = []));
+  expect(away()).toEqual(['emptied', 'swiped', 'unreadable']);
+  for (const id of ['emptied', 'swiped']) {
+    expect(documents.find(`messages/${id}/chats`, [['seen', '==', true]])).toEqual([]);
+    // All of the driver's phones know by this what has come since.
+    expect(Number((documents.get(`messages/${id}`)!.archivedUpTo as Record<number, Date>)[me])).toBeGreaterThan(
+      Number(hoursAgo(1.5)),
+    );
+  }
 });
 
 test("the icon counts the driver's unseen notifications that were never hidden or shown again", async () => {

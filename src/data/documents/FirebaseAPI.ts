@@ -8,6 +8,7 @@ import { change, read } from '../store/keys';
 import { remembered } from '../store/remembered';
 import { queries } from './queries';
 import type { AppNotification, Chat, Message, Profile } from './queries';
+import type { Query } from './query';
 
 const day = 86_400_000;
 
@@ -30,11 +31,28 @@ async function changeNotification(id: string, fields: Partial<AppNotification>):
   started('A notification', updateDoc(notification, fields));
 }
 
+/** Nothing where the database refuses this one conversation; without a network no conversation can be read. */
+async function findIn(query: Query<Message>): Promise<Found<Message>[]> {
+  try {
+    return await once(query);
+  } catch (error) {
+    if ((error as { code?: unknown }).code === 'unavailable') throw error;
+    console.warn(`A conversation cannot be read. ${String(error)}`);
+    return [];
+  }
+}
+
 /** What one more archiving makes of the list: a repeated one counts twice. */
-async function archivedBy(user: number, archivedFor: number[] = []) {
+async function archivedBy(user: number, chat: string, archivedFor: number[] = []) {
   const { arrayUnion } = await openDatabase();
-  // The union also keeps what the other person does at the same moment.
-  return { archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user) };
+  const unread = await findIn(queries.unreadMessages(chat, user));
+  const newest = Math.max(...unread.map(({ date }) => Number(date) || 0));
+  return {
+    // The union also keeps what the other person does at the same moment.
+    archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user),
+    // It stays unread, or its sender would take it for read; only what is newer brings the conversation back.
+    ...(unread.length > 0 && { [`archivedUpTo.${user}`]: new Date(newest) }),
+  };
 }
 
 const BATCH = 500;
@@ -42,12 +60,18 @@ const BATCH = 500;
 /** Whoever follows these documents is told once for each batch, and not for each document. */
 async function updateAll(changes: { document: DocumentReference; fields: object }[]): Promise<void> {
   const { db, writeBatch } = await openDatabase();
-  const commits: Promise<void>[] = [];
-  for (let first = 0; first < changes.length; first += BATCH) {
+  const commit = async (part: typeof changes): Promise<void> => {
     const batch = writeBatch(db);
-    for (const { document, fields } of changes.slice(first, first + BATCH)) batch.update(document, fields);
-    commits.push(batch.commit());
-  }
+    for (const { document, fields } of part) batch.update(document, fields);
+    await batch.commit().catch(async error => {
+      console.warn(`Something could not be written. ${String(error)}`);
+      // One that is refused holds back no other.
+      const alone = part.length > 1 ? await Promise.allSettled(part.map(one => commit([one]))) : [];
+      if (alone.every(({ status }) => status === 'rejected')) throw error;
+    });
+  };
+  const commits: Promise<void>[] = [];
+  for (let first = 0; first < changes.length; first += BATCH) commits.push(commit(changes.slice(first, first + BATCH)));
   await Promise.all(commits);
 }
 
@@ -59,17 +83,6 @@ const noToken = (error: unknown) => console.warn(`This phone gets no push messag
 
 /** Up to 3 whole days old; what is no date makes no number either. */
 export const isRecent = ({ date }: Message) => Date.now() - Number(date) < 4 * day;
-
-/** None where the database refuses this one conversation; without a network no conversation can be read. */
-async function findNewest(chat: string): Promise<Message | undefined> {
-  try {
-    return (await once(queries.newestMessage(chat)))[0];
-  } catch (error) {
-    if ((error as { code?: unknown }).code === 'unavailable') throw error;
-    console.warn(`A conversation is not shown. ${String(error)}`);
-    return undefined;
-  }
-}
 
 export const FirebaseAPI = {
   /** Tells the platform the driver's name for others, and where push messages reach this phone. */
@@ -134,8 +147,8 @@ export const FirebaseAPI = {
 
   async getUserChats(me: number): Promise<Found<Chat>[]> {
     const chats = await once(queries.chats(me));
-    const newest = await Promise.all(chats.map(({ id }) => findNewest(id)));
-    return chats.filter((_, index) => newest[index] && isRecent(newest[index]));
+    const newest = await Promise.all(chats.map(({ id }) => findIn(queries.newestMessage(id))));
+    return chats.filter((_, index) => newest[index]!.some(isRecent));
   },
 
   getUnreadMessage: (chat: string, me: number) => liveQuery(queries.unreadMessages(chat, me)),
@@ -174,14 +187,12 @@ export const FirebaseAPI = {
     started('What the driver has read', updateAll(seen));
   },
 
-  /** Nothing unread goes with it: what is written there later brings it back. */
   async archiveChat(chat: string, me: number): Promise<void> {
     const { db, doc, getDoc, updateDoc } = await openDatabase();
     const conversation = doc(db, 'messages', chat);
     const found = await getDoc(conversation);
     if (!found.exists()) throw new Error('There is no such conversation');
-    await FirebaseAPI.readNotification(chat, me);
-    started('A conversation', updateDoc(conversation, await archivedBy(me, found.get('archivedFor'))));
+    started('A conversation', updateDoc(conversation, await archivedBy(me, chat, found.get('archivedFor'))));
   },
 
   async bringChatBack(chat: string, me: number): Promise<void> {
@@ -193,10 +204,9 @@ export const FirebaseAPI = {
   async removeUserChats(me: number): Promise<void> {
     const [chats, notifications] = await Promise.all([once(queries.chats(me)), once(queries.notifications(me))]);
     const { db, doc } = await openDatabase();
-    await Promise.all(chats.map(({ id }) => FirebaseAPI.readNotification(id, me)));
     const archived = chats.map(async ({ id, archivedFor }) => ({
       document: doc(db, 'messages', id),
-      fields: await archivedBy(me, archivedFor),
+      fields: await archivedBy(me, id, archivedFor),
     }));
     const hidden = notifications
       .filter(({ visible }) => visible !== false)

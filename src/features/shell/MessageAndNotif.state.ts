@@ -12,7 +12,8 @@ import { session } from '../../services/session';
 export class _MessageAndNotifState {
   private notifications = 0;
   private chats: readonly Found<Chat>[] = [];
-  readonly #messages = observable.map<string, number>();
+  /** Unread ones, by conversation. */
+  readonly #messages = observable.map<string, readonly Message[]>([], { deep: false });
   readonly #page: Page;
   readonly #driver = session.user?.id ?? -1;
 
@@ -22,12 +23,19 @@ export class _MessageAndNotifState {
   }
 
   get count(): number {
-    return [...this.#messages.values()].reduce((sum, count) => sum + count, this.notifications);
+    return this.chats.reduce((sum, chat) => sum + this.newIn(chat).length, this.notifications);
   }
   /** Put away, and written to since. */
   private get revived(): string[] {
-    const isAway = ({ archivedFor }: Chat) => [archivedFor].flat().includes(this.#driver);
-    return this.chats.filter(chat => isAway(chat) && this.#messages.get(chat.id)).map(({ id }) => id);
+    return this.chats.filter(chat => this.isAway(chat) && this.newIn(chat).length > 0).map(({ id }) => id);
+  }
+  private isAway({ archivedFor }: Chat): boolean {
+    return [archivedFor].flat().includes(this.#driver);
+  }
+  private newIn(chat: Found<Chat>): readonly Message[] {
+    const unread = this.#messages.get(chat.id) ?? [];
+    if (!this.isAway(chat)) return unread;
+    return unread.filter(({ date }) => Number(date) > Number(chat.archivedUpTo?.[this.#driver] ?? 0));
   }
 
   follow(): void {
@@ -60,7 +68,7 @@ export class _MessageAndNotifState {
     }
   }
   private countMessages(chat: string, messages: Message[]): void {
-    this.#messages.set(chat, messages.some(isRecent) ? messages.length : 0);
+    this.#messages.set(chat, messages.some(isRecent) ? messages : []);
   }
 }
 
