@@ -1,5 +1,6 @@
 // Notifications, conversations and push tokens, which live in the document database beside the REST back end.
 import type { DocumentReference } from 'firebase/firestore';
+import { clock } from '../../phone/clock';
 import { push } from '../../phone/push';
 import type { User } from '../../records/account';
 import { liveDocument, liveQuery, once, openDatabase } from './database';
@@ -11,6 +12,7 @@ import type { AppNotification, Chat, Message, Profile } from './queries';
 import type { Query } from './query';
 
 const day = 86_400_000;
+const HOUR = 3_600_000;
 
 const started = (what: string, write: Promise<unknown>) =>
   void write.catch(error => console.warn(`${what} could not be written. ${String(error)}`));
@@ -84,6 +86,9 @@ const noToken = (error: unknown) => console.warn(`This phone gets no push messag
 /** Up to 3 whole days old; what is no date makes no number either. */
 export const isRecent = ({ date }: Message) => Date.now() - Number(date) < 4 * day;
 
+/** The conversations without a recent message, and when that was looked up. */
+const quiet = new Map<string, number>();
+
 export const FirebaseAPI = {
   /** Tells the platform the driver's name for others, and where push messages reach this phone. */
   async initUser(): Promise<void> {
@@ -151,6 +156,16 @@ export const FirebaseAPI = {
     return chats.filter((_, index) => newest[index]!.some(isRecent));
   },
 
+  /** Whether nobody has written there for days. A new message does not tell of itself: it is looked for once an hour. */
+  async isQuiet(chat: string): Promise<boolean> {
+    if (clock.now() - (quiet.get(chat) ?? 0) < HOUR) return true;
+    const newest = await findIn(queries.newestMessage(chat));
+    // Where there is none yet, somebody may be writing the first.
+    const isQuiet = newest.length > 0 && !newest.some(isRecent);
+    if (isQuiet) quiet.set(chat, clock.now());
+    return isQuiet;
+  },
+
   getUnreadMessage: (chat: string, me: number) => liveQuery(queries.unreadMessages(chat, me)),
   getChatLastMessage: (chat: string) => liveQuery(queries.newestMessage(chat)),
   listenChat: (chat: string) => liveQuery(queries.messages(chat), { isWhole: true }),
@@ -173,6 +188,8 @@ export const FirebaseAPI = {
   async sendMessage(chat: string, id: string, message: Message): Promise<void> {
     const { db, doc, setDoc } = await openDatabase();
     await setDoc(doc(db, 'messages', chat, 'chats', id), message);
+    // An answer may come at any moment.
+    quiet.delete(chat);
   },
   /** Fails without an answer. */
   async hasMessage(chat: string, id: string): Promise<boolean> {

@@ -6,7 +6,10 @@ import { FirebaseAPI, isRecent, unread } from '../../data/documents/FirebaseAPI'
 import { queries } from '../../data/documents/queries';
 import type { AppNotification, Chat, Message } from '../../data/documents/queries';
 import type { Page } from '../../flow/page';
+import { every } from '../../flow/repeat';
 import { badge } from '../../phone/badge';
+import { visibility } from '../../phone/visibility';
+import { currentRide } from '../../services/current-ride';
 import { session } from '../../services/session';
 
 export class _MessageAndNotifState {
@@ -41,6 +44,7 @@ export class _MessageAndNotifState {
   follow(): void {
     this.#page.untilClosed(liveQuery(queries.unseenNotifications(this.#driver)).listen(this.countNotifications));
     this.#page.untilClosed(liveQuery(queries.chats(this.#driver)).listen(this.followChats));
+    every(this.#page, 60_000, () => visibility.visible() && this.followChats(this.chats), { covered: false });
     // The bell counts what the inbox shows.
     reaction(() => this.revived, this.bringBack, { signal: this.#page.signal });
   }
@@ -50,15 +54,20 @@ export class _MessageAndNotifState {
     badge.show(this.notifications).catch(error => console.warn(`The app's icon keeps its number. ${String(error)}`));
   }
 
-  /** Each of them is followed: an old one may come to life again, and nothing else would tell. */
-  private followChats(found: Found<Chat>[]): void {
+  private followChats(found: readonly Found<Chat>[]): void {
     this.chats = found;
-    for (const { id } of found) {
-      if (this.#messages.has(id)) continue;
-      this.countMessages(id, []);
-      const live = FirebaseAPI.getUnreadMessage(id, this.#driver);
-      this.#page.untilClosed(live.listen(messages => this.countMessages(id, messages)));
-    }
+    for (const chat of found) void this.followChat(chat);
+  }
+  /** To follow one costs a kilobyte, and as much after each gap in the network: not where nobody writes any more. */
+  private async followChat({ id, users }: Found<Chat>): Promise<void> {
+    if (this.#messages.has(id)) return;
+    const isPassenger = users.includes(currentRide.ride?.passager?.id ?? -1);
+    // What cannot be looked up now is looked up in a minute.
+    if (!isPassenger && (await FirebaseAPI.isQuiet(id).catch(() => true))) return;
+    if (this.#messages.has(id) || !this.#page.open) return;
+    this.countMessages(id, []);
+    const live = FirebaseAPI.getUnreadMessage(id, this.#driver);
+    this.#page.untilClosed(live.listen(messages => this.countMessages(id, messages)));
   }
   private bringBack(chats: string[]): void {
     for (const chat of chats) {

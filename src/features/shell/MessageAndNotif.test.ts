@@ -1,17 +1,23 @@
 // Tests what the bell counts, and which conversations come back to the inbox.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
+import type { Message } from '../../data/documents/queries';
 import type { Query } from '../../data/documents/query';
 import { Page } from '../../flow/page';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { DemandeCourse } from '../../records/ride';
+import { currentRide } from '../../services/current-ride';
 import { session } from '../../services/session';
 import { _MessageAndNotifState } from './MessageAndNotif.state';
 
-/** What is followed live, by collection. */
+/** What is followed live, and what was asked for once, by collection. */
 const live = vi.hoisted(() => new Map<string, (found: object[]) => void>());
+const once = vi.hoisted(() => vi.fn(async (_collection: string): Promise<object[]> => []));
 vi.mock('../../data/documents/database', async actual => ({
   ...(await actual<object>()),
+  openDatabase: async () => ({ doc() {}, async setDoc() {} }),
+  once: ({ collection }: Query<unknown>) => once(collection),
   liveQuery: ({ collection }: Query<unknown>) => ({
     listen(told: (found: object[]) => void) {
       live.set(collection, told);
@@ -28,8 +34,8 @@ const tell = async (collection: string, ...found: object[]) => {
 };
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000);
 
-async function open() {
-  const state = new _MessageAndNotifState(new Page('HomePage', { start: 'INSIDE' }));
+async function open(page = new Page('HomePage', { start: 'INSIDE' })) {
+  const state = new _MessageAndNotifState(page);
   state.follow();
   await phone.tick(0);
   return state;
@@ -47,4 +53,30 @@ test('what was put away unread comes back, and counts, only once somebody has wr
   expect([state.count, bringBack.mock.calls]).toEqual([0, []]);
   await tell('messages/a/chats', left, { date: minutesAgo(0) });
   expect([state.count, bringBack.mock.calls]).toEqual([1, [['a', 7]]]);
+});
+
+test('an old conversation costs a look an hour, whatever home screens open, and is followed once somebody may write', async () => {
+  const ids = ['new', 'old', 'passenger', 'recent', 'written'];
+  const newest: Record<string, object[]> = {
+    'messages/new/chats': [],
+    'messages/recent/chats': [{ date: minutesAgo(5000) }],
+  };
+  once.mockImplementation(async collection => newest[collection] ?? [{ date: minutesAgo(6000) }]);
+  const followed = () => ids.filter(id => live.has(`messages/${id}/chats`));
+  const looks = () => once.mock.calls.filter(([collection]) => collection === 'messages/old/chats').length;
+  const chats = ids.map((id, index) => ({ id, users: [7, index] }));
+  const page = new Page('HomePage', { start: 'INSIDE' });
+  await open(page);
+  await tell('messages', ...chats);
+  expect(followed()).toEqual(['new', 'recent']);
+  page.end(undefined);
+  await open();
+  await tell('messages', ...chats);
+  currentRide.follow(DemandeCourse.fromJson({ id: 5, statut: 'ACCEPTEE', passager: { id: ids.indexOf('passenger') } }));
+  await FirebaseAPI.sendMessage('written', 'a', {} as Message);
+  newest['messages/written/chats'] = newest['messages/old/chats'] = [{ date: minutesAgo(0) }];
+  await phone.tick(60_000);
+  expect([followed(), looks()]).toEqual([['new', 'passenger', 'recent', 'written'], 1]);
+  await phone.tick(3_600_000);
+  expect([followed(), looks()]).toEqual([ids, 2]);
 });
