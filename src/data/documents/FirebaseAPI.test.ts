@@ -7,6 +7,7 @@ import { createDocuments } from '../../../simulator/documents/documents';
 import { clock } from '../../phone/clock';
 import { push } from '../../phone/push';
 import { User } from '../../records/account';
+import type { Message } from './queries';
 
 // Under Node the SDK would take its build for servers, which speaks another protocol.
 vi.mock('firebase/firestore', () => vi.importActual('../../../node_modules/@firebase/firestore/dist/index.esm.js'));
@@ -119,6 +120,13 @@ test('dates come as dates, however deep they lie', async () => {
   documents.set('notificationstaxi/a', { receiver: me, date, data: { stops: [{ at: date }] } });
   const told = new Promise(resolve => FirebaseAPI.listenToMessagestate('a').listen(resolve));
   expect(await told).toEqual({ id: 'a', receiver: me, date, data: { stops: [{ at: date }] } });
+});
+
+test('what another app has written in place of a text is left out, and a number is a text', async () => {
+  const given = ['Bonjour', 25, { fr: 'Bonjour' }, ['Bonjour'], true, null];
+  given.forEach((text, index) => documents.set(`messages/odd/chats/${index}`, { text, date: new Date(index) }));
+  const told = new Promise<Message[]>(resolve => FirebaseAPI.listenChat('odd').listen(resolve));
+  expect((await told).map(({ text }) => text)).toEqual(['Bonjour', '25', ...Array(4).fill(undefined)]);
 });
 
 test('a document that names another one spoils no list', async () => {

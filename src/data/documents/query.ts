@@ -55,8 +55,14 @@ interface Document {
   data(): unknown;
   metadata?: { hasPendingWrites: boolean };
 }
-export const read = <T>(found: Document): Found<T> => ({
-  ...(plain(found.data()) as T),
-  id: found.id,
-  ...(found.metadata?.hasPendingWrites && { isPending: true }),
-});
+/** Other apps write them, too: what is no text there would close every page that shows it. */
+const shown = ['text', 'username'];
+
+export function read<T>(found: Document): Found<T> {
+  const fields = plain(found.data()) as Record<string, unknown>;
+  for (const name of shown) {
+    if (typeof fields[name] === 'number') fields[name] = String(fields[name]);
+    else if (typeof fields[name] !== 'string') delete fields[name];
+  }
+  return { ...(fields as T), id: found.id, ...(found.metadata?.hasPendingWrites && { isPending: true }) };
+}
