@@ -60,6 +60,7 @@ test('a day is named by the phone’s own calendar', () => {
 test.each([
   [shortName('Afi', 'Dossou'), 'Afi  D.'],
   [shortName('Afi', ''), 'Afi'],
+  [shortName('Afi\n\r\nSika\n', 'Dossou'), 'Afi Sika   D.'],
   [shortName('Afi', 'dossou', { between: ' ', isCapital: true }), 'Afi D.'],
   [shortName('Merveille', 'kiki', { between: ' ', longest: 7 }), 'Merveil k.'],
 ])('a person is written "%s"', (written, expected) => {

@@ -70,7 +70,11 @@ export function shortName(firstname = '', lastname = '', form: NameForm = {}): s
   const { between = '  ', isCapital = false, longest = Infinity } = form;
   const initial = lastname.slice(0, 1);
   const names = [firstname.slice(0, longest), initial && `${isCapital ? initial.toUpperCase() : initial}.`];
-  return names.filter(Boolean).join(between);
+  // Each further line would push the buttons below it out of sight.
+  return names
+    .filter(Boolean)
+    .join(between)
+    .replace(/[\r\n\u2028\u2029]+/g, ' ');
 }
 
 /** A number that may have decimals, always with one at least: 12 gives "12.0", 2.35 "2.35". */
