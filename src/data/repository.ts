@@ -71,7 +71,8 @@ export const repository = {
     refreshRecord(calls.getUserAuto, remembered.saveUserAuto, failed),
   fetchPrefs: (failed?: (error: unknown) => void) =>
     refreshRecord(calls.getUserPreferences, remembered.saveUserPrefs, failed),
-  retrievePermis: () => refreshRecord(getPermisData, remembered.saveUserPermis),
+  retrievePermis: (failed?: (error: unknown) => void) =>
+    refreshRecord(getPermisData, remembered.saveUserPermis, failed),
   checkParrainCode: validateParrainCode,
 
   getDemandeCourse: (ride: { courseId: number }) => named(getDemandeCourse(ride), ride.courseId),

@@ -31,6 +31,12 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 /** The driver's own photos, which the profile and document screens show. */
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
 
+/** For a `Reading`, which asks again for what was lost on the way. Any other answer would be the same again. */
+function failed(error: unknown): void {
+  if (error instanceof HttpFailure && error.isLost) throw error;
+  console.warn(`The home screen is not up to date. ${String(error)}`);
+}
+
 export class _HomePageState {
   /** In the body: null for the idle home screen, undefined until that is known. */
   ride: DemandeCourse | null | undefined;
@@ -84,7 +90,6 @@ export class _HomePageState {
     void this.checks.start();
     void this.readAccount();
     this.readRecords();
-    void repository.retrievePermis();
     // Whoever pays by card asks again.
     stripeProvider.initStripe().catch(() => undefined);
     // The connection for rides is no part of the first picture.
@@ -92,10 +97,9 @@ export class _HomePageState {
       ({ websocketProvider }) => session.signedIn && websocketProvider.setAnnulationPenalite(),
       error => console.warn(`The connection for rides was not loaded. ${String(error)}`),
     );
-    void FirebaseAPI.initUser();
+    this.refreshRest();
     trackPosition();
     void reportPositionOnce();
-    for (const photo of photos) void pictures.refresh(photo);
     this.#page.untilClosed(update.watch(this.offerUpdate));
   }
 
@@ -146,29 +150,31 @@ export class _HomePageState {
   }
 
   private async readAccount(): Promise<void> {
-    try {
-      await repository.getUser(wholeAccount);
-    } catch (error) {
-      console.warn(`The account stays as it was. ${String(error)}`);
-    }
+    const ask = () => repository.getUser(wholeAccount).catch(failed);
+    // A line that loses the account loses the rest, too.
+    await ask().catch(() => void new Reading(this.#page, () => ask().then(this.refreshRest)));
     // What was asked for before the shell opened has mostly come by now.
     if (!userProvider.claimPrefetched()) await userProvider.init();
   }
 
+  private refreshRest(): void {
+    void FirebaseAPI.initUser();
+    for (const photo of photos) void pictures.refresh(photo);
+  }
+
   /** Whoever is new on this phone has none of them yet: without the vehicle no street pickup begins. */
   private readRecords(): void {
-    const failed = (error: unknown) => {
+    const refused = (error: unknown) => {
       this.refused(error);
-      // Any other answer would be the same again.
-      if (error instanceof HttpFailure && error.isLost) throw error;
+      failed(error);
     };
     for (const fetch of [repository.fetchAutoMoto, repository.fetchPrefs])
-      void new Reading(this.#page, () => fetch(failed));
+      void new Reading(this.#page, () => fetch(refused));
+    void new Reading(this.#page, () => repository.retrievePermis(failed));
   }
 
   /** A refused token leads to the login page; the stored session stays until the next sign-in. */
   private refused(error: unknown): void {
-    console.warn(`The home screen is not up to date. ${String(error)}`);
     if (!(error instanceof HttpFailure && error.asksForSignIn) || !this.#page.open) return;
     stopLive();
     // The phone would go on saying that rides are awaited; the next sign-in asks the platform.

@@ -1,5 +1,6 @@
 // Tests which ride the home shell takes for the driver's own, and what it still knows of one after a start.
 import { afterEach, expect, test, vi } from 'vitest';
+import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { write } from '../../data/store/keys';
@@ -223,6 +224,23 @@ test('the vehicle of a driver who is new on this phone is asked for until it com
   fetch.mockImplementation(async () => Response.json({ type: 'ZEM' }));
   await phone.tick(30_000);
   expect((await repository.fetchUserAuto())?.type).toBe('ZEM');
+});
+
+test('account, licence, photos and push address are asked for and told once more when a dead line is back', async () => {
+  const fetch = vi.fn<(address: string) => Promise<Response>>().mockRejectedValue(new TypeError('no network'));
+  vi.stubGlobal('fetch', fetch);
+  const tell = vi.spyOn(FirebaseAPI, 'initUser').mockResolvedValue();
+  const asked = () =>
+    fetch.mock.calls
+      .map(([address]) => address.replace(/.*\/api/, ''))
+      .filter(path => /^\/(me|permis|me\/cni)$/.test(path));
+  read.mockResolvedValue(undefined);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void (await open()).start();
+  await phone.tick(1000);
+  fetch.mockReset().mockImplementation(async () => Response.json({ user: {}, personne: {} }));
+  await phone.tick(300_000);
+  expect([asked().toSorted(), tell.mock.calls.length]).toEqual([['/me', '/me/cni', '/permis'], 2]);
 });
 
 test('a ride that is told after its driver has signed out is kept for nobody', async () => {
