@@ -156,7 +156,7 @@ export async function request(
     // The connection broke in the middle of the reply, or it is none of the platform's.
     if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
     // The body is not what its type says. Without the cause, which quotes it.
-    throw status ? failed(status) : new TypeError(`${place}: the reply is not JSON`);
+    throw status ? failed(status) : new RecordError(`${place}: the reply is not JSON`);
   });
   if (!reply.ok) throw failed(reply.status, decoded);
   try {

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { simulatePhone } from '../phone/simulated';
+import { HttpFailure } from '../data/http';
 import { User } from '../records/account';
+import { RecordError } from '../records/codec';
 import { session } from '../services/session';
 import { Page } from './page';
 import { Reading } from './reading';
@@ -77,6 +79,31 @@ test('a page asks at once, and again and again if it must, until it closes', asy
   await phone.tick(3000);
   expect([asked.length, look()]).toEqual([2, [false, true, undefined]]);
 });
+
+test.each([new HttpFailure('GET /x', 429), new RecordError('GET /x: prix: expected a number, got a text')])(
+  'the platform is asked again after "%s" only in a minute, and while the driver sees the page',
+  async answer => {
+    const page = new Page('Inbox', {});
+    const { asked } = open(page, 3000);
+    const during = async (ms: number) => {
+      const before = asked.length;
+      await phone.tick(ms);
+      return asked.length - before;
+    };
+    asked[0]!(Promise.reject(answer));
+    expect(await during(59_000)).toBe(0);
+    phone.setVisible(false);
+    expect(await during(600_000)).toBe(0);
+    phone.setVisible(true);
+    page.covered = true;
+    expect(await during(600_000)).toBe(0);
+    page.covered = false;
+    expect(await during(60_000)).toBe(1);
+    // What stands there need not come again.
+    asked[1]!('a');
+    expect(await during(600_000)).toBe(0);
+  },
+);
 
 test('only the newest answer counts, and none that was asked for before a change or by somebody else', async () => {
   const { reading, answer } = open();

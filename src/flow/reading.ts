@@ -1,18 +1,22 @@
-// What a page, or the whole session, asks the platform for again and again. The newest answer counts, what stood there stays
-// until then, and what was lost on the way is asked for again: after a while, and once the network is back.
+// What a page, or the whole session, asks the platform for again and again. The newest answer counts, and what stood there
+// stays until then. What was lost on the way is asked for again after a while, what was refused to a page only later, and both
+// once the network is back.
 import { makeAutoObservable, observableRef, reaction } from 'mobx';
 import { HttpFailure } from '../data/http';
 import { clock } from '../phone/clock';
 import { connectivity } from '../phone/connectivity';
+import { visibility } from '../phone/visibility';
+import { RecordError } from '../records/codec';
 import { session } from '../services/session';
 import type { Page } from './page';
+import { every } from './repeat';
 
 export class Reading<T> {
   answer: T | undefined;
   isAsking = false;
   /** The newest question has brought nothing. */
   isOutdated = false;
-  /** That was the platform's word: it is not asked for again soon. */
+  /** That was the platform's word, though perhaps none that can be read: it is not asked for again soon. */
   isRefused = false;
   private isHidden = false;
   readonly #owner: Page | typeof session;
@@ -89,13 +93,17 @@ export class Reading<T> {
       if (!isNewest()) return;
       // One that was asked before may still bring something.
       this.#newest--;
-      this.settle(rest(), true, error instanceof HttpFailure && !error.isLost);
+      this.settle(rest(), true, error instanceof HttpFailure ? !error.isLost : error instanceof RecordError);
       this.wait();
     }
   }
   private wait(): void {
+    const owner = this.#owner;
     const stops = [connectivity.watch(online => void (online && this.renew()))];
     if (!this.isRefused) stops.push(clock.after(this.#pause, this.renew));
+    // The platform would hardly say anything else at once, and each question costs data: only for a page that the driver sees.
+    else if ('resting' in owner)
+      stops.push(every(owner, 60_000, () => visibility.visible() && this.renew(), { covered: false }));
     this.#stopWaiting = () => stops.forEach(stop => stop());
   }
   private settle(answer: T | undefined, isOutdated = false, isRefused = false): void {
