@@ -17,6 +17,7 @@ import { t } from '../../lib/translation';
 import { backKey } from '../../phone/back-key';
 import { clock } from '../../phone/clock';
 import { update } from '../../phone/update';
+import { visibility } from '../../phone/visibility';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
@@ -72,7 +73,7 @@ export class _HomePageState {
     );
     reaction(() => (canShow() ? currentRide.ride : undefined), this.showRide, { fireImmediately: true, signal });
     when(() => this.isIdle, this.showEnd, { signal });
-    every(page, 30_000, this.lookAgain, { covered: false });
+    every(page, 60_000, this.lookAgain, { covered: false });
   }
 
   /** The screen in the body; a ride without a passenger was picked up in the street. */
@@ -121,11 +122,12 @@ export class _HomePageState {
   }
   private async askForRide(): Promise<void> {
     await currentRide.ask();
-    reaction(
-      () => currentRide.failure,
-      error => error !== undefined && this.refused(error),
-      { fireImmediately: true, signal: this.#page.signal },
-    );
+    const leave = (error: unknown) => {
+      // Whoever asks all day may meet a limit: another question tells whether the session holds.
+      if (error instanceof HttpFailure && error.status === 403) void repository.fetchPrefs(this.refused);
+      else this.refused(error);
+    };
+    reaction(() => currentRide.failure, leave, { fireImmediately: true, signal: this.#page.signal });
   }
   /**
    * On the road one look, or one try to send an invoice, may not be enough; a ride may have begun on another phone, or with an
@@ -133,7 +135,8 @@ export class _HomePageState {
    */
   private async lookAgain(): Promise<void> {
     if (!this.isInFront || this.ride) return;
-    await currentRide.ask();
+    // On return it is asked for at once.
+    if (visibility.visible()) await currentRide.ask();
     if (this.isIdle) await this.showEnd();
   }
   /** One that has ended stays until its driver has seen how. */

@@ -83,13 +83,26 @@ test('a driver who awaits rides learns by themselves of one that has begun elsew
   read.mockRejectedValueOnce(new HttpFailure('GET /conducteur/course-encours', 429));
   await phone.tick(60_000);
   read.mockResolvedValue(ride);
-  await phone.tick(30_000);
+  await phone.tick(60_000);
   expect(shell.body).toBe('DetailsCourses');
 
   read.mockResolvedValue(undefined);
   await open();
-  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 401, {}, 'secret'));
-  await phone.tick(30_000);
+  phone.setVisible(false);
+  read.mockClear();
+  await phone.tick(600_000);
+  expect(read).not.toHaveBeenCalled();
+  phone.setVisible(true);
+  expect(read).toHaveBeenCalledTimes(1);
+
+  // One refusal may come from a limit.
+  let status = 200;
+  vi.stubGlobal('fetch', async () => Response.json({}, { status }));
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 403, {}, 'secret'));
+  await phone.tick(60_000);
+  expect(nav.top?.name).toBe('HomePage');
+  status = 403;
+  await phone.tick(60_000);
   expect(nav.top?.name).toBe('LoginPage');
 });
 
