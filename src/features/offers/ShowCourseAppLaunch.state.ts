@@ -42,6 +42,8 @@ export class _ShowCourseAppLaunchState {
   #heard = clock.now();
   /** The driver has tried to accept it. */
   #isWanted = false;
+  /** The reply to the last answer takes long: it may still be on its way to the platform. */
+  #isSlow = false;
 
   constructor(page: Page<'ShowCourseAppLaunch'>) {
     this.#page = page;
@@ -126,19 +128,21 @@ export class _ShowCourseAppLaunchState {
     if (this.answer) return;
     // It may know of the accept before its reply comes, or without one.
     if (isOurs(ride) && this.isAwaited) return errands.finish(offerAnswer, { ...this.offer, accepted: true });
-    // One in doubt has not arrived.
-    errands.drop(offerAnswer, this.offer);
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
+    // One in doubt has not arrived, or comes too late.
+    if (!isFree || !this.#isSlow) errands.drop(offerAnswer, this.offer);
     // Accepted on another phone, perhaps.
     if (isOurs(ride)) this.goHome();
     // An accept that is on its way has its own reply.
-    else if (this.isAwaited || (isFree && this.remaining > 0)) this.ride = ride;
+    else if ((this.isSending && this.isAwaited) || (isFree && this.remaining > 0)) this.ride = ride;
     else this.miss(isFree);
   }
 
   /** The time is over, the passenger has withdrawn, or another driver was faster: whoever wanted the ride must hear it. */
   private miss(isFree: boolean): void {
     if (!isFree && this.#isWanted) void showMessage(t("Cette course n'est plus disponible."), 'error');
+    // Their accept may arrive even now.
+    else if (this.isAwaited) void showMessage(t('Une erreur est survenue.'), 'error');
     this.demandeCancel();
   }
   /** The offer is over, unless the driver's own answer has ended it: the ride itself tells what has become of an accept. */
@@ -170,11 +174,16 @@ export class _ShowCourseAppLaunchState {
       offerAnswer,
       { ...this.offer, accepted },
       {
-        failed: saying(t('Une erreur est survenue.')),
+        failed: this.tellFailure,
         taken: joinRide,
         succeeded: (_, given) => void this.finish(given.accepted),
       },
     );
+  }
+  /** What only takes long has not failed, as long as the offer stands. */
+  private tellFailure(error: unknown): void {
+    this.#isSlow = error instanceof HttpFailure && error.isLate;
+    if (!this.#isSlow) void saying(t('Une erreur est survenue.'))(error);
   }
   private async finish(accepted: boolean): Promise<void> {
     this.answer = accepted ? 'accepted' : 'declined';

@@ -30,6 +30,7 @@ const free = { id: 12, statut: 'ATTENTE' };
 const ours = { id: 12, statut: 'ACCEPTEE', conducteur: { id: 7 } };
 const theirs = { ...ours, conducteur: { id: 8 } };
 const lost = new HttpFailure('PUT /action-course');
+const late = new HttpFailure('PUT /action-course', undefined, {}, '', new DOMException('', 'TimeoutError'));
 const refused = new HttpFailure('PUT /action-course', 409);
 
 /** What the platform knows of the ride from now on; nothing when it cannot be reached. */
@@ -209,6 +210,46 @@ test('an accept that has arrived without a reply counts, and is not sent again',
   await phone.tick(0);
   expect([messages.current?.text, send.mock.calls.length]).toEqual(['Demande de course acceptée', 1]);
   expect(join).toHaveBeenCalledTimes(1);
+});
+
+test('an accept that takes long has not failed, and is not lost from sight, whatever the platform knows first', async () => {
+  const state = open();
+  send.mockRejectedValueOnce(late);
+  state.accept();
+  await phone.tick(2000);
+  status.mockResolvedValue({ pending: false });
+  await phone.tick(2000);
+  expect([state.choice, state.isSending, shown(), messages.current]).toEqual(['answer', false, OFFER, undefined]);
+  ride(ours);
+  await phone.tick(1000);
+  expect([shown(), messages.current?.text]).toEqual([OFFER, 'Demande de course acceptée']);
+  expect([send.mock.calls.length, join.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('an accept that does not arrive in time has failed, and one that arrives even later is told', async () => {
+  const state = open();
+  await phone.tick(20_000);
+  send.mockRejectedValueOnce(late);
+  state.accept();
+  await phone.tick(4000);
+  expect([shown(), messages.current]).toEqual([OFFER, undefined]);
+  await phone.tick(1000);
+  expect([shown(), messages.current?.text]).toEqual(['HomePage', 'Une erreur est survenue.']);
+  ride(ours);
+  await phone.tick(15_000);
+  expect(messages.current?.text).toBe("Acceptation de la course : c'est fait.");
+});
+
+test('a decline that takes long has not failed, and ends with the offer', async () => {
+  const state = open();
+  send.mockRejectedValueOnce(late);
+  vi.spyOn(repository, 'checkIfConducteurReply').mockResolvedValue({ statut: 'REFUSEE' });
+  state.decline();
+  await phone.tick(2000);
+  expect([state.choice, shown(), messages.current]).toEqual(['answer', OFFER, undefined]);
+  status.mockResolvedValue({ pending: false });
+  await phone.tick(1000);
+  expect([shown(), messages.current]).toEqual(['Wallet', undefined]);
 });
 
 test('without a network an accepted offer stays until the ride has told, even when its time is over', async () => {
