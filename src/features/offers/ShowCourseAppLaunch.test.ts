@@ -252,6 +252,21 @@ test('a decline that takes long has not failed, and ends with the offer', async 
   expect([shown(), messages.current]).toEqual(['Wallet', undefined]);
 });
 
+test('an accept that fails at once on a silent line leaves time for another try, which finds out first', async () => {
+  const state = open();
+  send.mockRejectedValueOnce(lost);
+  const says = (ms: number) =>
+    read.mockImplementation(() => new Promise(done => void clock.after(ms, () => done(DemandeCourse.fromJson(free)))));
+  says(60_000);
+  state.accept();
+  await phone.tick(2000);
+  expect([state.isSending, state.choice, messages.current]).toEqual([false, 'answer', undefined]);
+  says(3000);
+  state.accept();
+  await phone.tick(3000);
+  expect([send.mock.calls.length, state.answer]).toEqual([2, 'accepted']);
+});
+
 test('without a network an accepted offer stays until the ride has told, even when its time is over', async () => {
   const state = open();
   send.mockRejectedValue(lost);

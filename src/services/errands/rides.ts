@@ -1,7 +1,9 @@
 // What the driver does with a ride: the answer to its offer, then one step after the other.
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
 import type { Label } from '../../lib/translation';
+import { clock } from '../../phone/clock';
 import { permissions } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
@@ -21,13 +23,28 @@ export const isOurs = ({ conducteur }: DemandeCourse): boolean =>
 export const isTheirs = (ride: DemandeCourse): boolean =>
   session.signedIn && ride.conducteur !== undefined && !isOurs(ride);
 
+interface Answer {
+  courseId: number;
+  accepted: boolean;
+}
+async function hasArrived({ courseId, accepted }: Answer): Promise<boolean> {
+  if (accepted) return isOurs(await repository.getDemandeCourse({ courseId }));
+  return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
+}
+const SOON = 2000;
+const late = () => new HttpFailure('An answer', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
+
 export const offerAnswer = kind({
   name: 'rides.offerAnswer',
   to: ({ courseId }) => courseId,
-  call: (given: { courseId: number; accepted: boolean }) => repository.acceptOrRejetDemandeCourse(given),
-  async find({ courseId, accepted }) {
-    if (accepted) return isOurs(await repository.getDemandeCourse({ courseId }));
-    return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
+  /** When it was given. */
+  prepare: async () => clock.now(),
+  call: (given: Answer) => repository.acceptOrRejetDemandeCourse(given),
+  find(given, since) {
+    const found = hasArrived(given);
+    if (clock.now() >= since + SOON) return found;
+    // It has failed at once, and an offer does not stand for long: a line that says nothing must leave time for another try.
+    return Promise.race([found, new Promise<never>((_, fail) => void clock.after(SOON, () => fail(late())))]);
   },
   taken: ({ accepted }) => accepted && currentRide.ask(),
   thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
