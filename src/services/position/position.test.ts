@@ -113,6 +113,22 @@ test('a hidden page reports no place that the driver has long left, and the new 
   expect(calls).toMatchObject([{ 2: { lieu: { latitude: 6.6 }, type: 'MyTaskHandler' } }, mark]);
 });
 
+test.each([
+  ['a line that is gone, or a platform that is down, has lost', 503, [report('MyTaskHandler'), mark]],
+  ['the platform has refused', 401, []],
+])('a report that %s', async (_, answer, again) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  phone.moveTo(here);
+  status = answer;
+  await phone.tick(600_000);
+  calls.length = 0;
+  status = 200;
+  await phone.tick(30_000);
+  expect(calls.splice(0)).toEqual(again);
+  await phone.tick(60_000);
+  expect(calls).toEqual([]);
+});
+
 test('a worker that starts after the phone has come to rest learns where it is, for the next driver too', async () => {
   await session.end();
   await repository.saveUserData(User.fromJson({ id: 7, tokenSalt: 'secret' }));
@@ -121,5 +137,18 @@ test('a worker that starts after the phone has come to rest learns where it is, 
   await phone.tick(0);
   startPositionJobs();
   await phone.tick(0);
+  expect(calls).toEqual([report('workmanger'), mark]);
+});
+
+test('a start right after a report that was lost has its own after half a minute', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  status = 503;
+  await updatePositionIfDue(here, 'kids');
+  status = 200;
+  calls.length = 0;
+  startPositionJobs();
+  await phone.tick(29_999);
+  expect(calls).toEqual([]);
+  await phone.tick(1);
   expect(calls).toEqual([report('workmanger'), mark]);
 });

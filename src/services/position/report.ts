@@ -2,7 +2,7 @@
 import { backgroundHttp, positionUpdate } from '../../data/background';
 import type { PositionReport } from '../../data/background';
 import { intervals } from '../../data/store/intervals';
-import { request } from '../../data/http';
+import { HttpFailure, request } from '../../data/http';
 import type { Place } from '../../lib/distance';
 import { clock } from '../../phone/clock';
 
@@ -25,9 +25,9 @@ const positionReport = (
 
 /**
  * Sends one report for the signed-in driver, and tells whether it has arrived. A failure is no matter for them: the next
- * report follows soon.
+ * report follows soon, or `missed` sees to another try.
  */
-export async function updatePosition(fix: Bearing, type?: Uploader): Promise<boolean> {
+export async function updatePosition(fix: Bearing, type?: Uploader, missed?: () => void): Promise<boolean> {
   try {
     const http = await backgroundHttp();
     if (!http) return false;
@@ -35,21 +35,26 @@ export async function updatePosition(fix: Bearing, type?: Uploader): Promise<boo
     return true;
   } catch (error) {
     console.warn(`The position is not reported. ${String(error)}`);
+    if (error instanceof HttpFailure && error.isLost) missed?.();
     return false;
   }
 }
 
-const PACE = 30_000;
+export const PACE = 30_000;
 /** For 30 seconds from then on this context knows without asking the store that no report is due. */
 let reported = 0;
 /** How long that still holds. */
 export const untilNextReport = (): number => Math.max(0, PACE - Math.abs(clock.now() - reported));
 
 /** Sends a report unless one went out less than 30 seconds ago, from wherever in the app; tells whether it has arrived. */
-export async function updatePositionIfDue(fix: Bearing, type: Uploader): Promise<boolean> {
-  if (untilNextReport() > 0 || !(await intervals.shouldUpdatePosition())) return false;
+export async function updatePositionIfDue(fix: Bearing, type: Uploader, missed?: () => void): Promise<boolean> {
+  if (untilNextReport() > 0 || !(await intervals.shouldUpdatePosition())) {
+    // That one may have been lost, before a restart of the app, too.
+    missed?.();
+    return false;
+  }
   reported = clock.now();
   // Before the upload: the next position comes while this one is still on its way.
   await intervals.updateLastExecutionTime();
-  return updatePosition(fix, type);
+  return updatePosition(fix, type, missed);
 }
