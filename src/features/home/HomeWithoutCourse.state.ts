@@ -129,6 +129,8 @@ export class _HomeWithoutCourseState {
     );
     // Whatever the driver has opened may have begun, changed or ended a trip.
     onReturn(this.#page, () => Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]));
+    // Who has missed an offer may be offline.
+    onReturn(this.#page, userProvider.reloadUserTrivano);
     tripsProvider.init();
     void firstPicture.whenComplete().then(() => {
       if (this.#page.open) void tripsProvider.loadTrips();

@@ -9,6 +9,7 @@ import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import type { SimulatedPhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { OfferData } from '../../records/offer';
 import { LieuZone } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
 import { session } from '../../services/session';
@@ -114,6 +115,19 @@ async function search(rayon: number | undefined, minimum: number, maximum: numbe
   if (rayon !== undefined) await userProvider.reloadUserRayon();
 }
 const sent = () => updateRayon.mock.calls.map(([{ rayon }]) => rayon);
+
+it('a driver whom the platform has taken offline after a missed offer sees it when they are back', async () => {
+  userProvider.setOnline(true);
+  state.start();
+  const offer = OfferData.fromJson({ docId: 'A', courseId: 12, courseInfo: {} });
+  void nav.push('ShowCourseAppLaunch', offer);
+  vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: false, rayon: 5, kidway: undefined });
+  await phone.tick(25_000);
+  expect(userProvider.isOnline).toBe(true);
+  nav.back();
+  await phone.tick(0);
+  expect(userProvider.isOnline).toBe(false);
+});
 
 it.each<[string, number | undefined, 'increment' | 'decrement', number[]]>([
   ['a radius that is not known', undefined, 'increment', []],
