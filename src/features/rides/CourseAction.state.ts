@@ -38,7 +38,10 @@ export class _CourseActionState {
     refusePause: () => this.takeStep('refusePause', { done: t('Demande de pause refusée.') }),
     endPause: () => this.takeStep('endPause', { done: t('Pause terminée.') }),
     finish: () => this.terminerCourser(),
-    invoice: () => nav.push('FactureDetails', { courseId: this.courseId, courseData: this.ride }),
+    invoice: () => {
+      void endedRides.markSeen(this.courseId);
+      void nav.push('FactureDetails', { courseId: this.courseId, courseData: this.ride });
+    },
   };
 
   constructor(page: Page, follower: RideFollower) {

@@ -14,6 +14,7 @@ import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
+import { endedRides } from '../../services/ended-rides';
 import { sendRideInvoice } from '../../services/invoices/jobs';
 import { session } from '../../services/session';
 import { _AttenteCountdownTimerState } from './AttenteCountdownTimer.state';
@@ -249,6 +250,22 @@ test('the price comes as soon as the end of the ride has been read, which no rea
   await phone.tick(0);
   await phone.tick(4000);
   expect(screens()).toEqual(['DetailsCourses']);
+});
+
+test('a ride whose driver has opened the invoice does not come back at the next start', async () => {
+  const state = await open({ statut: 'ENCOURS' });
+  vi.spyOn(repository, 'terminerCourser').mockImplementation(async () =>
+    DemandeCourse.fromJson((there = { ...there, statut: 'TERMINEE' })),
+  );
+  state.action.run('finish');
+  const [question] = nav.top!.dialogs;
+  if (question?.kind === 'question') question.answer(true);
+  await phone.tick(1000);
+  expect((await endedRides.findUnseen())?.id).toBe(12);
+  state.action.run('invoice');
+  expect(screens()).toEqual(['HomePage', 'DetailsCourses', 'FactureDetails']);
+  await phone.tick(0);
+  expect(await endedRides.findUnseen()).toBeUndefined();
 });
 
 test('a ride whose end has arrived, but not its reply, still ends with its invoice', async () => {
