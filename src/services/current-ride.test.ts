@@ -93,6 +93,27 @@ test('a ride that has begun is not forgotten with an answer that left before', a
   expect([currentRide.ride?.id, (await repository.fetchCurrentRide())?.id]).toEqual([12, 12]);
 });
 
+test('a second ride accepted during the first does not hide it, unless the platform says so', async () => {
+  const lost = new HttpFailure('GET /conducteur/course-encours');
+  ask.mockRejectedValue(lost);
+  const second = { id: 13, statut: 'ACCEPTEE' };
+  follow({ statut: 'ENCOURS' });
+  void currentRide.ask();
+  follow(second);
+  await phone.tick(60_000);
+  expect([currentRide.ride?.id, (await repository.fetchCurrentRide())?.id]).toEqual([12, 12]);
+  follow({ statut: 'TERMINEE' });
+  follow(second);
+  expect(currentRide.ride?.id).toBe(13);
+
+  // The passenger of that one had given up, which no screen has read.
+  ask.mockResolvedValue(DemandeCourse.fromJson({ id: 14 }));
+  void currentRide.ask();
+  follow({ id: 14, statut: 'ATTENTE' });
+  await phone.tick(0);
+  expect(currentRide.ride?.id).toBe(14);
+});
+
 test('a planned ride is one that the phone knows after a restart once its driver is there', async () => {
   const planned = { statut: 'ACCEPTEE', planifier: true, conducteur: { id: 7 } };
   follow(planned);

@@ -70,14 +70,14 @@ class CurrentRide {
   }
 
   /**
-   * A ride of the driver's has changed: it is current while it goes on. One planned for later is from their arrival on, or once
-   * the platform says so.
+   * A ride of the driver's has changed: it is current while it goes on. One planned for later is from their arrival on, and one
+   * accepted during another from the end of that one on, or once the platform says so.
    */
   follow(ride: DemandeCourse): void {
     const isCurrent = this.ride?.id === ride.id;
     if (ride.statut === 'TERMINEE' || ride.statut === 'ANNULEE') return this.end(ride.id);
     const isForLater = ride.planifier && !ride.debutAttente;
-    if (isCurrent || !isForLater) this.change(ride);
+    if (isCurrent || !(this.ride || isForLater)) this.change(ride);
   }
   /** It is no longer the driver's, also where no reading gets through to say so. */
   end(id: number | undefined): void {
