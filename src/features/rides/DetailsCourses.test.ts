@@ -194,6 +194,14 @@ test.each([
   expect(screens()).toEqual(['HomePage']);
 });
 
+test('a ride that names its driver before it counts as accepted is not cancelled', async () => {
+  const state = await open({ statut: 'ATTENTE', conducteur: { id: 7 } });
+  await phone.tick(3000);
+  there.statut = 'ACCEPTEE';
+  await phone.tick(2000);
+  expect([state.action.buttons, currentRide.ride?.id, told]).toEqual([['arrive', 'cancel'], 12, []]);
+});
+
 test('a ride that its driver has given back does not come back to the home screen when the line breaks just then', async () => {
   const state = await open({ statut: 'ACCEPTEE', conducteur: { id: 7 } });
   vi.spyOn(repository, 'CancelCourse').mockImplementation(async () => {

@@ -7,7 +7,7 @@ import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
 import { endedRides } from '../../services/ended-rides';
-import { isTheirs } from '../../services/errands/rides';
+import { isOurs, isTheirs } from '../../services/errands/rides';
 
 /** Up to when its clocks ran; a ride taken over from another driver may still carry the date on which that one cancelled. */
 export const cancelledAt = ({ statut, dateAnnulation }: DemandeCourse): string | undefined =>
@@ -22,7 +22,7 @@ export type RideFollower = RecordFollower<DemandeCourse>;
 
 /** Once another driver has it, or the platform looks for one, it is cancelled for this one. It may only just be accepted. */
 function forItsDriver(ride: DemandeCourse, before = ride): DemandeCourse {
-  const isWaiting = ride.statut === 'ATTENTE' && before.conducteur !== undefined;
+  const isWaiting = ride.statut === 'ATTENTE' && before.conducteur !== undefined && !isOurs(ride);
   const isLost = isWaiting || ride.statut === 'EXPIREE' || isTheirs(ride);
   return isLost ? { ...ride, statut: 'ANNULEE' } : ride;
 }
