@@ -44,7 +44,11 @@ export default observer(({ page }: ScreenProps<'DetailsCourses'>) => {
       <ConnectionStrip isGone={state.follower.isLineGone} />
       {(page.needs.back || isOver) && <BackButton onClick={state.leave} />}
       {sheetAtMinimum && (
-        <PauseItineraire paused={travelRequest.statut === 'PAUSE'} onItineraire={state.openItineraire} />
+        <PauseItineraire
+          paused={travelRequest.statut === 'PAUSE'}
+          bottom={`${SHEET * 100 + 1}%`}
+          onItineraire={state.openItineraire}
+        />
       )}
       <RestingSheet min={SHEET} max={0.9} onSize={state.resize}>
         <RideSheet state={state} />

@@ -10,7 +10,7 @@ import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
 import { ButtonStartTripReservationAeroport } from './ButtonStartTripReservationAeroport';
-import { SHEET, _DetailsCourseNavetteState } from './DetailsCourseNavette.state';
+import { LOW, SHEET, _DetailsCourseNavetteState } from './DetailsCourseNavette.state';
 import { ShuttleSheet } from './ShuttleSheet';
 
 type Props = { state: _DetailsCourseNavetteState };
@@ -47,7 +47,9 @@ export default observer(({ page }: ScreenProps<'DetailsCourseNavette'>) => {
       <Map state={state} />
       <ConnectionStrip isGone={state.ride.follower.isLineGone} />
       <BackButton />
-      {state.isSheetLow && state.way && <PauseItineraire paused={false} onItineraire={state.openItineraire} />}
+      {state.isSheetLow && state.way && (
+        <PauseItineraire paused={false} bottom={`${LOW * 100}%`} onItineraire={state.openItineraire} />
+      )}
       <RestingSheet
         min={SHEET[0]}
         max={SHEET[1]}
