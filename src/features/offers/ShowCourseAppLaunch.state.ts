@@ -129,8 +129,8 @@ export class _ShowCourseAppLaunchState {
     // It may know of the accept before its reply comes, or without one.
     if (isOurs(ride) && this.isAwaited) return errands.finish(offerAnswer, { ...this.offer, accepted: true });
     const isFree = ride.statut === 'ATTENTE' && !ride.conducteur;
-    // One in doubt has not arrived, or comes too late.
-    if (!isFree || !this.#isSlow) errands.drop(offerAnswer, this.offer);
+    // One in doubt has not arrived, or comes too late, and nobody waits for a decline.
+    if (!isFree || !this.#isSlow || !this.isAwaited) errands.drop(offerAnswer, this.offer);
     // Accepted on another phone, perhaps.
     if (isOurs(ride)) this.goHome();
     // An accept that is on its way has its own reply.

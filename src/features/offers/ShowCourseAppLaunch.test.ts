@@ -250,6 +250,9 @@ test('a decline that takes long has not failed, and ends with the offer', async 
   status.mockResolvedValue({ pending: false });
   await phone.tick(1000);
   expect([shown(), messages.current]).toEqual(['Wallet', undefined]);
+  // The next offer may stand there by now.
+  await phone.tick(15_000);
+  expect(messages.current).toBeUndefined();
 });
 
 test('an accept that fails at once on a silent line leaves time for another try, which finds out first', async () => {
