@@ -120,7 +120,10 @@ export class _ShowCourseAppLaunchState {
   }
   /** Only a refusal says something about the offer: on a line that is gone, its passenger waits all the same. */
   private fail(error: unknown): void {
-    if (error instanceof HttpFailure && !error.isLost) this.expire();
+    if (!(error instanceof HttpFailure) || error.isLost) return;
+    // No other offer comes as long as this one waits, and the ride tells no more whether it is the driver's.
+    if (this.choice === 'wait' && !this.isSending) this.miss(true);
+    else this.expire();
   }
 
   private takeRide(ride: DemandeCourse): void {

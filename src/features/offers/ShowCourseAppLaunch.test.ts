@@ -240,6 +240,18 @@ test('an accept that does not arrive in time has failed, and one that arrives ev
   expect(messages.current?.text).toBe("Acceptation de la course : c'est fait.");
 });
 
+test('an accept of which the platform says no more keeps no other offer away', async () => {
+  const state = open();
+  send.mockRejectedValueOnce(late);
+  state.accept();
+  await phone.tick(1000);
+  read.mockRejectedValue(new HttpFailure('GET /one-course', 404));
+  await phone.tick(23_000);
+  expect(shown()).toBe(OFFER);
+  await phone.tick(1000);
+  expect([shown(), messages.current?.text]).toEqual(['HomePage', 'Une erreur est survenue.']);
+});
+
 test('a decline that takes long has not failed, and ends with the offer', async () => {
   const state = open();
   send.mockRejectedValueOnce(late);
