@@ -115,3 +115,23 @@ it.each([
   expect(days().slice(1)).toEqual(asks);
   expect(history.calendar.days(history.calendar.week).map(date => date.toDay())).toContain(shown);
 });
+
+it('never shows a former day as the chosen one, whoever looks at another app while the line is gone', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const history = open({ keeps: true });
+  const look = () => {
+    phone.setVisible(false);
+    phone.setVisible(true);
+  };
+  const answerAll = async (answer: (question: (typeof asked)[number]) => void) => {
+    asked.splice(0).forEach(answer);
+    await settle();
+    return history.reading.answer;
+  };
+  await answerAll(({ answer }) => answer(['first']));
+  look();
+  expect(await answerAll(({ fail }) => fail())).toEqual(['first']);
+  history.setDate(Stamp.of(2026, 3, 9));
+  look();
+  expect(await answerAll(({ fail }) => fail())).toBeUndefined();
+});
