@@ -39,7 +39,7 @@ const start = (page: Page) => button(page, 'Je suis en route').tap();
 const child = (page: Page, name: string) =>
   role(screen(page, 'DriverTrajetDetails'), 'listitem').filter({ hasText: name });
 
-test('two children of different parents are taken to school, step by step', async ({ page, simulator }) => {
+test('two children of different parents are taken to school, step by step', async ({ page, simulator, phone }) => {
   const { balance } = (await simulator.state()).driver;
   const trip = await openTrip(page, simulator);
   const steps = watchRequests(page, '/kidway/marquer');
@@ -51,7 +51,13 @@ test('two children of different parents are taken to school, step by step', asyn
     ['Destination', "L'arrivée a été confirmée avec succès"],
   ] as const;
   const map = screen(page, 'DriverTrajetDetails').locator('[data-map]');
+  const [home, school] = [
+    { latitude: 6.3725, longitude: 2.4061 },
+    { latitude: 6.3536, longitude: 2.3995 },
+  ];
   for (const [name, done] of way) {
+    // The map shows the children where the driver is.
+    await phone.move(name === 'Destination' ? school : home);
     await button(map, 'Fifamè O.').tap();
     await button(map, name).tap();
     await read(page, done);

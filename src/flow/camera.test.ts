@@ -19,4 +19,11 @@ test('moves go to the map, and only the newest waits while there is none', () =>
   expect(camera).toMatchObject({ view: seen, isReady: false });
   camera.connect(move => moves.push(move));
   expect(moves).toHaveLength(2);
+
+  // Who moves on before the map is there is looked at as closely.
+  camera.disconnect(seen);
+  camera.keepInSight(town, 15);
+  camera.keepInSight(port);
+  camera.connect(move => moves.push(move));
+  expect(moves[2]).toEqual({ kept: port, zoom: 15 });
 });

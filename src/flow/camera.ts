@@ -38,10 +38,11 @@ export class Camera {
   /**
    * Brings a place that moves back to the middle once it has left it, as closely as the map is looked at now, and not while
    * the driver looks elsewhere. Until then the map rests, which spares the phone most of its work. With a zoom it goes there
-   * at once.
+   * at once, or as soon as there is a map.
    */
   keepInSight(kept: Place, zoom?: number): void {
-    this.move({ kept, ...(zoom && { zoom }) });
+    const former = this.waiting && 'kept' in this.waiting ? this.waiting : {};
+    this.move({ ...former, kept, ...(zoom && { zoom }) });
   }
   /** Shows all places once one of them has left what is in view. Else as above. */
   keepAllInSight(places: Place[], margin: number): void {

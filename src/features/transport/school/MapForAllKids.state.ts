@@ -12,6 +12,8 @@ import type { EnfantEtapes } from '../../../records/school';
 import type { ChildStep } from './child-steps';
 import type { DriverTrajetcontroller } from './DriverTrajetcontroller';
 
+/** How closely the map looks at the driver at first. */
+const CLOSE = 15;
 /** Children no further apart than this stand side by side, in metres. */
 const TOGETHER = 50;
 
@@ -70,14 +72,14 @@ export class _MapForAllKidsState {
     return group && child && { child, at: group.at };
   }
 
-  /** Every child stays in view, and the driver once the phone has found them. */
+  /** Every child stays in view until the phone has found the driver. */
   private look(): void {
     const places = this.groups.map(({ at }) => at);
-    this.camera.keepAllInSight(this.fix ? [...places, this.fix] : places, 64);
+    if (!this.fix) this.camera.keepAllInSight(places, 64);
   }
   private track(fix: Fix): void {
+    this.camera.keepInSight(fix, this.fix ? undefined : CLOSE);
     this.fix = fix;
-    this.look();
   }
 
   open(window: number | 'aboard'): void {

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
-import { EnfantEtapes } from '../../../records/school';
-import { groupsOf } from './MapForAllKids.state';
+import { Page } from '../../../flow/page';
+import { simulatePhone } from '../../../phone/simulated';
+import { DriverTravel, EnfantEtapes } from '../../../records/school';
+import { DriverTrajetcontroller } from './DriverTrajetcontroller';
+import { _MapForAllKidsState, groupsOf } from './MapForAllKids.state';
 
 const home = { lat: 6.37, lng: 2.41 };
 const child = (id: number, more = {}) =>
@@ -15,4 +18,17 @@ test('children at one place stand side by side: at home until they are on board,
     child(5, { depart: null }),
   ]);
   expect(groups.map(({ children }) => children.map(({ id }) => id))).toEqual([[1, 2], [3], [4]]);
+});
+
+test('all children are in view until the phone has found its driver, who is then followed as closely as they like', () => {
+  const phone = simulatePhone();
+  const trip = DriverTravel.fromJson({ enfant_etapes: [{ id: 1, depart: home }] });
+  const page = new Page('DriverTrajetDetails', { trip });
+  const { camera } = new _MapForAllKidsState(page, new DriverTrajetcontroller(page));
+  const seen: unknown[] = [];
+  camera.connect(move => seen.push('kept' in move ? [move.kept.latitude, move.zoom] : 'children'));
+  phone.moveTo({ latitude: 6.31, longitude: 2.4 });
+  phone.moveTo({ latitude: 6.32, longitude: 2.4 });
+  expect(seen).toEqual(['children', [6.31, 15], [6.32, undefined]]);
+  page.end(undefined);
 });
