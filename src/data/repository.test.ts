@@ -52,6 +52,7 @@ test('signing out removes the session and leaves the phone its own', async () =>
   await repository.logUser();
   await repository.saveUserPrefs(Preferences.fromJson({ userType: 'TAXIMAN' }));
   await repository.setAppLaunched();
+  await repository.saveCreditWalletReminDate();
   await repository.setPassword('sealed');
   expect(await repository.getCurrentUserType()).toBe('TAXIMAN');
 
@@ -60,6 +61,7 @@ test('signing out removes the session and leaves the phone its own', async () =>
   expect(await repository.isLoggedIn()).toBe(false);
   expect(await repository.getCurrentUserType()).toBe('moto');
   expect(await repository.appLaunched()).toBe(true);
+  expect(await repository.checkCreditWalletReminDate()).toBe(false);
   expect(await repository.getPassword()).toBe('sealed');
 
   expect(await repository.forgetSignIn()).toBe(true);

@@ -22,8 +22,6 @@ const sessionKeys = [
   'own_calls',
   'last_notification_time',
   'typed',
-  // Their answer to the reminder of a low wallet must not keep the next driver from theirs.
-  'credit_wallet_remin',
   'money_awaited',
 ] satisfies Key[];
 const signInKeys = ['tel_driver', 'codeContry_driver', 'pwd_driver', 'keyEnc_driver'] satisfies Key[];
