@@ -56,7 +56,7 @@ const Booking = observer(({ state, booking }: RowProps) => {
         </p>
         <p>
           <Calendar aria-hidden />
-          {fullDay(dateDepart.toLocal())} - {fullDay(dateRetour.toLocal())}
+          {fullDay(dateDepart)} - {fullDay(dateRetour)}
         </p>
       </div>
       <Actions state={state} booking={booking} />

@@ -47,7 +47,7 @@ const LocationItem = observer(({ state, reservation }: Props) => {
       <Features
         of={[
           [MapPin, vehicule.lieu?.nom ?? ''],
-          [Calendar, `${fullDay(dateDepart.toLocal())} - ${fullDay(dateRetour.toLocal())}`],
+          [Calendar, `${fullDay(dateDepart)} - ${fullDay(dateRetour)}`],
         ]}
       />
     </VehicleCard>

@@ -97,7 +97,7 @@ const Client = observer(({ state }: Props) => {
   );
 });
 
-/** "jeu. 5 mars" */
+/** "jeu. 5 mars", by the day that is written. */
 const dayOf = (date: Stamp) =>
   [
     date.format(translation.locale, { weekday: 'short' }),
@@ -110,9 +110,9 @@ const Dates = observer(({ state }: Props) => {
   return (
     <section className={css.card}>
       <p className={css.dates}>
-        <b>{dayOf(dateDepart.toLocal())}</b>
+        <b>{dayOf(dateDepart)}</b>
         <ArrowRight aria-hidden />
-        <b>{dayOf(dateRetour.toLocal())}</b>
+        <b>{dayOf(dateRetour)}</b>
       </p>
       <p className={css.cost}>
         {t('Coût de location')}: <b>{fraisReservation} FCFA</b>

@@ -109,7 +109,8 @@ it('a booking is charged by the seat, and its total is what was charged', () => 
   expect([bare.rows[1], bare.seats]).toEqual([['Assurance', '_', '_', '0 fcfa'], undefined]);
 });
 
-const rental = { id: 310, dateDepart: '2025-06-01', dateRetour: '2025-06-04', nombreJours: 3, horsPerimetre: false };
+const dates = { dateDepart: '2025-06-01T23:30:00.000Z', dateRetour: '2025-06-04' };
+const rental = { id: 310, ...dates, nombreJours: 3, horsPerimetre: false };
 const vehicle = {
   id: 77,
   types: 'VOITURE',
@@ -135,6 +136,8 @@ it.each([
     ['Commission', '_', '_', commission],
   ]);
   expect(invoice.total).toBe(total);
+  // As the platform writes them.
+  expect(invoice.dates.map(date => date!.text)).toEqual(['01/06/2025', '04/06/2025']);
   expect(invoice.cards).toMatchObject({ owner: [{ text: 'Koffi M.' }, { text: '2290161' }] });
 });
 

@@ -29,8 +29,8 @@ export function rentalInvoice(rental: FactureLocation, user: User, vehicle: Json
     ids: [rental.id, typeof vehicle.id === 'number' ? vehicle.id : undefined, user.id],
     party: partyOf(user),
     dates: [
-      { label: 'Début : ', text: fullDay(needed(rental.dateDepart, 'a first day').toLocal()) },
-      { label: 'Fin : ', text: fullDay(needed(rental.dateRetour, 'a last day').toLocal()) },
+      { label: 'Début : ', text: fullDay(needed(rental.dateDepart, 'a first day')) },
+      { label: 'Fin : ', text: fullDay(needed(rental.dateRetour, 'a last day')) },
     ],
     cards: {
       owner: [
