@@ -52,11 +52,6 @@ export class PhoneEntry {
     return lacks ? t('Veuillez rajouter 01 devant le numéro de téléphone') : undefined;
   }
 
-  get lengthFault(): string | undefined {
-    const isWhole = this.code !== home || this.number.text.replace(/\D/g, '').length === 10;
-    return isWhole ? undefined : t('Un numéro du Bénin a 10 chiffres.');
-  }
-
   /** As one text, to be kept on the phone; a country that the driver has not picked is no part of it. */
   get text(): string {
     return JSON.stringify([this.#picked ? this.code : '', this.number.text]);

@@ -1,5 +1,4 @@
 // A new driver tells who they are: only a saved form leads on.
-import { testAll } from '../../flow/entry';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -44,7 +43,7 @@ export class _ForceUpdateProfilIdentityState {
         [emergencyPhone.number, t('Veuillez indiquer le numéro de la personne à contacter')],
       ] as const
     ).map(([entry, fault]): Check => [entry, entry.text.trim(), fault]);
-    if (!areGood(checks) || !testAll(emergencyPhone.number)) return;
+    if (!areGood(checks)) return;
     if (!workPlace.isPlaced) {
       refuse(workPlace.name, t('Veuillez renseigner la ville du lieu de travail.'), 'plain');
     } else if (!home.isPlaced) {

@@ -30,10 +30,10 @@ test('names and the description are rewritten while they are typed, and a code i
 });
 
 test.each([
-  ['229', '61000000', false],
-  ['229', '01 61 00 00 00', true],
-  ['228', '90000000', true],
-])('a number for an emergency that would ring nowhere is refused: +%s %s', (code, number, isGood) => {
-  const { emergencyPhone } = new ProfilIdentityStore({ indicatifContactTel: code, contactUrgence: number }, {});
+  ['61000000', true],
+  ['118', true],
+  ['', false],
+])('a number for an emergency may have any length: "%s"', (contactUrgence, isGood) => {
+  const { emergencyPhone } = new ProfilIdentityStore({ contactUrgence }, {});
   expect(emergencyPhone.number.test()).toBe(isGood);
 });

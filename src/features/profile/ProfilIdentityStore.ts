@@ -128,8 +128,7 @@ export class ProfilIdentityStore {
     this.emergencyPhone = new PhoneEntry({
       indicatif: kept.indicatifContactTel,
       number: kept.contactUrgence,
-      check: text =>
-        text ? this.emergencyPhone.lengthFault : t('Veuillez indiquer le numéro de la personne à contacter'),
+      check: needed(() => t('Veuillez indiquer le numéro de la personne à contacter')),
     });
     // What the form itself refuses must stay open, or the driver could not go on.
     this.isEmailLocked = emailVerified && EmailValidator.validate(kept.email ?? '');

@@ -44,7 +44,6 @@ export const shared = {
   'Choisir votre indicatif': 'Choose your dialling code',
   'Rechercher...': 'Search...',
   'Veuillez rajouter 01 devant le numéro de téléphone': 'Please add 01 in front of the phone number',
-  'Un numéro du Bénin a 10 chiffres.': 'A number in Benin has 10 digits.',
 
   // Dates, buttons and the search radius
   Précédent: 'Previous',
