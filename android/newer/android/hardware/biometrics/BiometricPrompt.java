@@ -21,6 +21,10 @@ public class BiometricPrompt {
       throw new RuntimeException("Stub!");
     }
 
+    public Builder setDescription(CharSequence description) {
+      throw new RuntimeException("Stub!");
+    }
+
     public Builder setNegativeButton(CharSequence text, Executor by, DialogInterface.OnClickListener then) {
       throw new RuntimeException("Stub!");
     }

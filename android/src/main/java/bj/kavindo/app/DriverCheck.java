@@ -79,7 +79,9 @@ final class DriverCheck {
       }
     };
     new BiometricPrompt.Builder(page.window)
-        .setTitle(app.getString(R.string.check_driver))
+        .setTitle(app.getString(R.string.app))
+        // A title has one line only.
+        .setDescription(app.getString(R.string.check_driver))
         .setNegativeButton(app.getString(R.string.cancel), soon, refuse)
         .build()
         .authenticate(new BiometricPrompt.CryptoObject(seal), new CancellationSignal(), soon, then);
