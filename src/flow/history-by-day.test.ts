@@ -116,6 +116,13 @@ it.each([
   expect(history.calendar.days(history.calendar.week).map(date => date.toDay())).toContain(shown);
 });
 
+it('can begin the wheels with today, whatever day is shown, and leave them open until a button closes them', () => {
+  const history = open({ date: early, hasPlainWheels: true });
+  void history.calendar.tapMonth();
+  const { initialDate, lastDate, history: isOfHistory } = page.dialogs[0] as DateQuestion;
+  expect([initialDate.toDay(), lastDate.year, isOfHistory]).toEqual(['2026-03-11', 2080, false]);
+});
+
 it('never shows a former day as the chosen one, whoever looks at another app while the line is gone', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const history = open({ keeps: true });

@@ -14,6 +14,8 @@ interface Options {
   keeps?: boolean;
   /** Whether a day from the wheels that lies beyond the strip ends on the strip's first or last day. */
   isBounded?: boolean;
+  /** Whether the wheels begin with today, and only their buttons close them. */
+  hasPlainWheels?: boolean;
 }
 
 export class HistoryByDay<T> {
@@ -60,11 +62,12 @@ export class HistoryByDay<T> {
 
   private async turnTo(): Promise<Stamp | undefined> {
     const { year } = Stamp.local();
+    const isPlain = this.#options.hasPlainWheels;
     const date = await pickDate(this.#page, {
       firstDate: Stamp.of(year - 100, 1, 1),
-      initialDate: this.date,
-      lastDate: Stamp.of(year + 61, 1, 1),
-      history: true,
+      initialDate: isPlain ? Stamp.local().startOfDay() : this.date,
+      lastDate: Stamp.of(isPlain ? 2080 : year + 61, 1, 1),
+      history: !isPlain,
     });
     if (!date) return undefined;
     this.calendar.scrollToDate(date);

@@ -9,7 +9,7 @@ export class _HistoriqueRemboursementsState {
   readonly history: HistoryByDay<TransactionRemboursement[]>;
 
   constructor(page: Page) {
-    const options = { earliest: Stamp.of(2024, 9, 1), keeps: true };
+    const options = { earliest: Stamp.of(2024, 9, 1), keeps: true, hasPlainWheels: true };
     this.history = new HistoryByDay(page, repository.getVirementsByDate, options);
   }
 

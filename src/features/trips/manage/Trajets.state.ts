@@ -37,7 +37,7 @@ export class _TrajetsState {
 
   constructor(page: Page<'Trajets'>) {
     this.#page = page;
-    this.history = new HistoryByDay(page, loadDay, page.needs);
+    this.history = new HistoryByDay(page, loadDay, { ...page.needs, hasPlainWheels: true });
     makeAutoObservable(this, { history: false }, { autoBind: true });
   }
 
