@@ -28,6 +28,7 @@ test('a stored account comes back the same, with the time at which its position 
 test.each([
   [AccountValidation, {}, { profil: false, preference: false, vehicule: false, photo_cni: '', automoto_link: '' }],
   [AutoMoto, {}, { vehiculePicture: [], isVTC: false, aClimatisation: null, location: null }],
+  [AutoMoto, { autoMotoAnneeMiseEnCirculation: 2019 }, { autoMotoAnneeMiseEnCirculation: '2019' }],
   [Permis, { assuredAt: '2024-03-01T00:00:00.000Z' }, { assuredAt: '2024-03-01T00:00:00.000Z', assuranceEndAt: null }],
   [OverlayPermissionModel, { sdkInt: '33', androidVersion: 14 }, { sdkInt: '33', androidVersion: 14, granted: null }],
 ])('$name reads %j', (record, json, written) => {

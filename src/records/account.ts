@@ -1,5 +1,5 @@
 // The account records: the driver and every other user, their vehicles, papers and travel preferences.
-import { any, flag, nested, now, real, record, stamp, text, texts, whole } from './codec';
+import { any, flag, nested, now, real, record, stamp, text, textOrNumber, texts, whole } from './codec';
 import type { Of } from './codec';
 
 /** A platform user: the signed-in driver and everyone whom other records name. */
@@ -164,7 +164,7 @@ export const AutoMoto = record('AutoMoto', {
   autoMotoCouleur: text(),
   autoMotoNumeroCarteGrise: text(),
   autoMotoMotorisation: text(),
-  autoMotoAnneeMiseEnCirculation: text(),
+  autoMotoAnneeMiseEnCirculation: textOrNumber(),
   aClimatisation: flag(),
   nombreSieges: whole(),
   picture: text(),
