@@ -17,6 +17,7 @@ export const transport = {
   'Date & Heure': 'Date & time',
   "Nbre d'enfant.s": 'Children',
   'Je suis en route': 'I am on my way',
+  'Démarrage possible : {day} à {time}': 'You can start it: {day} at {time}',
   "L'heure de départ est passée : ce trajet ne peut plus être démarré ici.":
     'The departure time has passed: this trip can no longer be started here.',
   Récupérer: 'Pick up',

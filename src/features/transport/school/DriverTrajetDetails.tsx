@@ -3,7 +3,7 @@ import { Baby, Banknote, Clock, Shapes } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
-import { fcfa, fullDay, twoDigits } from '../../../lib/formats';
+import { dateStringText, fcfa, fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { BackButton } from '../../../ui/map/BackButton';
@@ -71,6 +71,14 @@ const ButtonStartTripReservation = observer(({ trip, onSupport }: StartProps) =>
     );
   }
   if (trip.curentDriverTravel.statut === 'ANNULEE') return <Over text={t('Trajet annulé')} isCancelled />;
+  if (trip.start === 'early') {
+    const at = trip.earliestStart!;
+    return (
+      <Foot>
+        <p>{t('Démarrage possible : {day} à {time}', { day: dateStringText(at), time: at.toTime() })}</p>
+      </Foot>
+    );
+  }
   if (trip.start !== 'late') return null;
   return (
     <Foot>

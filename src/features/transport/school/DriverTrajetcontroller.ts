@@ -74,6 +74,9 @@ export class DriverTrajetcontroller {
   get start(): ReturnType<typeof whenToStart> {
     return whenToStart(this.curentDriverTravel, this.follower.second);
   }
+  get earliestStart(): Stamp | undefined {
+    return departureOf(this.curentDriverTravel)?.add(-EARLIEST * 60_000);
+  }
   /** The button rests until the trip shows what was done, and the driver has read it. */
   get isStarted(): boolean {
     return isResting(schoolStart, { trip: this.id });
