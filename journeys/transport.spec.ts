@@ -255,8 +255,10 @@ test('a history shows the chosen day only, and says when it could not be loaded'
   await expect(text(page, 'Aéroport de Cotonou')).toBeVisible();
   await pressBack(page);
 
+  const calledOff = [{ id: 9, statut: 'ANNULEE', heure_depart: '07:00' }];
+  await simulator.network.nextAnswer({ path: '/kidway/dayly-trip', body: calledOff });
   await button(page, 'HistoriqueKidway').tap();
-  await expect(button(page, /^Heure :/).first()).toBeVisible();
+  await expect(button(page, /^Heure : 07:00 Trajet annulé$/)).toBeVisible();
   await simulator.network.nextAnswer({ path: '/kidway/dayly-trip', held: true });
   const late = page.waitForResponse(/dayly-trip/);
   await button(page, /lun/i).tap();
