@@ -20,7 +20,8 @@ test('thirty screens opened and closed leave nothing behind', async ({ page, sim
     const post = Worker.prototype.postMessage;
     Worker.prototype.postMessage = function (this: Worker, message: unknown) {
       // The simulated phone also counts by it how long a request may take.
-      if (Array.isArray(message) && message[1] !== 20_000) running[message.length === 2 ? 'add' : 'delete'](`clock ${message[0]}`);
+      if (Array.isArray(message) && message[1] !== 20_000)
+        running[message.length === 2 ? 'add' : 'delete'](`clock ${message[0]}`);
       return post.call(this, message);
     };
   });
