@@ -119,13 +119,23 @@ test('a newcomer whose browser finds no names below "localhost" has an inbox all
   await expect(text(app, /Pluie annoncée/)).toBeVisible();
 });
 
-test('a path begins at the home page, without passengers who call by themselves', async ({ page, simulator }) => {
-  const app = await start(page);
-  const steps = role(page, 'tabpanel', 'Premiers pas');
-  await simulator.life({ on: true });
-  await button(app, 'Portefeuille').click();
-  await expect(app.locator('[data-screen=Wallet]')).toBeVisible();
-  await button(steps, 'Un message').click();
-  await expect(app.locator('[data-screen=Wallet]')).toHaveCount(0);
-  await expect.poll(async () => (await simulator.state()).life).toBe(false);
+test.describe('while a passenger calls', () => {
+  // For longer than the journey waits.
+  test.use({ pace: 0.1 });
+
+  test('a path begins at the home page, and lets others call if it needs them', async ({ page, simulator }) => {
+    const app = await start(page);
+    const steps = role(page, 'tabpanel', 'Premiers pas');
+    const isAlive = async () => (await simulator.state()).life;
+    await button(app, 'Portefeuille').click();
+    await expect(app.locator('[data-screen=Wallet]')).toBeVisible();
+    await simulator.rides.request();
+    await expect(button(app, 'Accepter')).toBeVisible();
+    await button(steps, 'Un message').click();
+    await expect(button(app, INBOX)).toBeVisible();
+    expect(await isAlive()).toBe(false);
+    // It begins with the first ride again.
+    await page.reload();
+    await expect.poll(isAlive).toBe(true);
+  });
 });

@@ -57,25 +57,29 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
           ),
       ),
       isOver(path) && el('p', { className: 'done' }, path.end),
-      isOver(path) && next && action(say(`Ensuite : ${next.name}`, `Next: ${next.name}`), async () => choose(next)),
+      isOver(path) && next && action(say(`Ensuite : ${next.name}`, `Next: ${next.name}`), () => choose(next)),
     ];
   });
   const list = region<[chosen: string, over: boolean[]]>('subjects', ([, over]) =>
     paths.map((one, index) => {
       const button = el('button', { type: 'button', ariaPressed: String(one === path) }, one.name);
       if (over[index]) button.dataset.state = 'done';
-      button.onclick = () => choose(one);
+      button.onclick = () => void choose(one);
       return button;
     }),
   );
 
-  function choose(chosen: Path) {
+  async function choose(chosen: Path) {
     path = chosen;
-    // Each path begins there.
-    if (state?.signedIn && !isBusy(state)) goHome();
-    // Passengers who call by themselves would come in between.
-    void simulator.life({ on: chosen.isOnline === true });
     draw();
+    const { isOnline = false } = chosen;
+    // Passengers would come in between: none calls by themselves any more, and who is calling gives up.
+    await simulator.life({ on: isOnline });
+    const now = await simulator.state();
+    const caller = !isOnline && now.ride?.status === 'ATTENTE' && now.ride;
+    if (caller) await simulator.rides.cancel({ ride: caller.id });
+    // Each path begins there.
+    if (now.signedIn && (caller || !isBusy(now))) goHome();
   }
   function draw() {
     if (!state) return;
@@ -99,6 +103,8 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
   return {
     tab: say('Premiers pas', 'First steps'),
     cards: [el('div', { className: 'stack' }, steps.box), el('div', { className: 'stack' }, subjects, accounts)],
+    // Another path may have sent the passengers away before the page was loaded anew, as for another language.
+    start: () => choose(path),
     show(now) {
       state = now;
       draw();
