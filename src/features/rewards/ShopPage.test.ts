@@ -131,4 +131,9 @@ test.each([
   send.mockRejectedValue(new HttpFailure('PUT /echanger-point-lot'));
   for (let taps = 0; taps < 2; taps++) await state.exchange(vest);
   expect(send).toHaveBeenCalledTimes(times);
+  // What the list shows once it is back may be an earlier one.
+  had.mockResolvedValue([{ id: 3, lot: { id: 1 } }]);
+  void state.exchange(vest);
+  await phone.tick(10);
+  expect(messages.current?.text).toBe('Une erreur est survenue. Veuillez réessayer.');
 });
