@@ -129,6 +129,28 @@ test('whoever sends something else instead waits for the end of the first one, a
   fetch.mockRestore();
 });
 
+test.each([
+  ['has driven on', 6.4, false],
+  ['has not moved', 6.3, true],
+])('a street pickup that had not arrived ends where its driver is, who %s', async (_, latitude, isSame) => {
+  const sent: unknown[][] = [];
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { method, headers, body } = {}) => {
+    if (method === 'GET') return Response.json({ id: 3, statut: 'ENCOURS' });
+    const { 'Idempotency-Key': id } = headers as Record<string, string>;
+    sent.push([id, JSON.parse(String(body)).lieuArrive.latitude]);
+    if (sent.length === 1) throw new TypeError('Failed to fetch');
+    return Response.json({ id: 3, statut: 'TERMINEE' });
+  });
+  for (const at of [6.3, latitude]) {
+    phone.moveTo({ latitude: at, longitude: 2.4 });
+    await errands.send(rideStep, { courseId: 3, step: 'finishPickup' });
+  }
+  expect(sent.map(([, latitude]) => latitude)).toEqual([6.3, latitude]);
+  // The server takes one id for one content, and the first sending may still be on its way.
+  expect(sent[0]![0] === sent[1]![0]).toBe(isSame);
+  fetch.mockRestore();
+});
+
 test('nobody is told that it was not done where no call can tell', async () => {
   const call = vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(new HttpFailure('POST /x', 503));
   await errands.send(withdrawal, { montant: 500 });

@@ -72,11 +72,17 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
 
 /** Sends an errand; `shown` settles when something else than the reply tells that it is done. */
 async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promise<How> {
+  const { id, after, known } = errand;
+  const isAgain = id === after;
   try {
-    errand.known ??= await forErrand({ after: errand.after }, () => kind.prepare?.(errand.given));
+    // What the platform does not have is prepared anew: its driver may have driven on.
+    if (!isAgain || !kind.mayRepeat) errand.known = await forErrand({ after }, () => kind.prepare?.(errand.given));
   } catch (error) {
-    return { how: 'refused', error };
+    // The first sending may still arrive.
+    return { how: isAgain ? 'missing' : 'refused', error };
   }
+  // The server takes one id for one content.
+  if (isAgain && !isSame(known, errand.known)) Object.assign(errand, { id: newId(), since: clock.now() });
   await save(errand, kind);
   let stop = () => {};
   // The reply may hang on a line that has died, where a question takes a new one.
