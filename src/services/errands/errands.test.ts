@@ -209,6 +209,23 @@ test('after a restart of the app its driver, and nobody else, hears what has bec
   expect(await read('errands')).toEqual([]);
 });
 
+test('a doubt of which the platform does not tell for an hour ends, but not before the phone has a network', async () => {
+  vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(repository, 'getOneTripInfo').mockRejectedValue(new HttpFailure('GET /x'));
+  void errands.send(childStep, { trip: 5, child: 1, mark: 'attenteAt', firstname: 'Ayo' });
+  await phone.tick(0);
+  await session.end();
+  await phone.tick(4_000_000);
+  phone.setOnline(false);
+  await signIn(7);
+  await phone.tick(0);
+  expect(ends).toEqual([]);
+  phone.setOnline(true);
+  await phone.tick(0);
+  expect(ends).toEqual(['unknown Rendez-vous avec Ayo']);
+  expect(await read('errands')).toEqual([]);
+});
+
 test('a step is sent, and not only told as done, after one of which nobody knew whether it had arrived', async () => {
   const step = { trip: 5, child: 1, firstname: 'Ayo' };
   vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockRejectedValue(new HttpFailure('PUT /x'));
@@ -223,13 +240,13 @@ test('a step is sent, and not only told as done, after one of which nobody knew 
   expect(ends).toEqual(['unknown Rendez-vous avec Ayo', 'done Départ avec Ayo']);
 });
 
-test('whoever goes offline does so, also when nobody knew whether they were online', async () => {
+test('whoever goes online or offline does so, also while nobody knows whether they are online', async () => {
   const lost = new HttpFailure('PUT /x');
-  const change = vi.spyOn(repository, 'changeOnlineStatus').mockResolvedValue().mockRejectedValueOnce(lost);
-  const ask = vi.spyOn(repository, 'checkIfOnline').mockRejectedValueOnce(lost);
-  ask.mockResolvedValue({ online: true, rayon: 3, kidway: 'NONE' });
-  for (const online of [true, false]) await errands.send(onlineSwitch, { online });
-  expect(change.mock.calls).toEqual([[{ online: true }], [{ online: false }]]);
+  const change = vi.spyOn(repository, 'changeOnlineStatus').mockResolvedValue();
+  const ask = vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: true, rayon: 3, kidway: 'NONE' });
+  for (const call of [change, ask]) call.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  for (const online of [true, true, false]) await errands.send(onlineSwitch, { online });
+  expect(change.mock.calls.map(([{ online }]) => online)).toEqual([true, true, false]);
 });
 
 test('a ride whose cancellation has arrived is not cancelled again in other words', async () => {

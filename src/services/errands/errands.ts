@@ -244,15 +244,17 @@ class Errands {
       // The driver may have tried again meanwhile, and hears of that.
       if (signal.aborted || this.#open.get(key) !== open) continue;
       if (found?.how === 'done') await this.end(errand, kind, found, signal);
-      else if (!found && clock.now() > errand.since + (kind.find ? KNOWN : LONGEST)) this.giveUp(key, open);
+      // Without a network nothing else can be sent either.
+      else if (connectivity.online() && clock.now() > errand.since + (kind.find && !found ? KNOWN : LONGEST))
+        this.giveUp(key, open, found);
       else if (!kind.find && !errand.isTold) await this.end(errand, kind, { how: 'unknown' }, signal);
     }
     if ([...this.#open.values()].some(({ running }) => !running)) this.lookLater();
   }
-  private giveUp(key: string, { errand, kind }: Open): void {
+  private giveUp(key: string, { errand, kind }: Open, end: How = { how: unseen(kind) }): void {
     this.put(key, undefined);
     forget(errand);
-    if (!errand.isTold) void this.tell({ how: unseen(kind), kind, given: errand.given });
+    if (!errand.isTold) void this.tell({ ...end, kind, given: errand.given });
   }
 }
 

@@ -8,7 +8,7 @@ import { kind } from './kind';
 /** The driver begins to take rides, or takes no more; `UserProvider` hears when it is done. */
 export const onlineSwitch = kind({
   name: 'home.onlineSwitch',
-  step: ({ online }) => String(online),
+  mayRepeat: true,
   call: (given: { online: boolean }) => repository.changeOnlineStatus(given),
   find: async ({ online }) => (await repository.checkIfOnline()).online === online,
   thing: ({ online }) => (online ? t('Passage en ligne') : t('Passage hors ligne')),
