@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { simulatePhone } from '../phone/simulated';
+import { User } from '../records/account';
 import { keyOf } from '../services/errands/errands';
 import { kind } from '../services/errands/kind';
 import type { Kind } from '../services/errands/kind';
+import { session } from '../services/session';
 import { Entry } from './entry';
 import { send } from './errand';
 import { keepTyped } from './keep-typed';
@@ -68,4 +70,27 @@ test.each([
   const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(error), thing: () => 'Le retrait' });
   await send(page, errand, undefined);
   expect(messages.current?.text).toBe("Le retrait : c'est peut-être déjà fait. Vérifiez avant de recommencer.");
+});
+
+test.each([
+  ['is on its way', false],
+  ['is being told', true],
+])('whoever signs out while the first form %s leaves no second one to the next driver', async (_, isAnswered) => {
+  let answer = () => {};
+  const call = vi.fn<(text: string) => Promise<void>>(() => new Promise(done => (answer = done)));
+  const errand = kind({ name: `test.${++number}`, call, mayRepeat: true, thing: () => 'Le texte' });
+  const succeeded = () => new Promise(() => {});
+  // Ending takes a while.
+  session.whenEnding(() => new Promise(done => setTimeout(done)));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'a' }));
+  for (const text of ['Bonjour', 'Bonsoir']) void send(new Page('DevelopmentPage', {}), errand, text, { succeeded });
+  await phone.tick(0);
+  if (isAnswered) answer();
+  await phone.tick(0);
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'b' }));
+  answer();
+  await phone.tick(0);
+  void send(page, errand, 'Salut');
+  await phone.tick(0);
+  expect(call.mock.calls.map(([text]) => text)).toEqual(['Bonjour', 'Salut']);
 });

@@ -44,7 +44,9 @@ interface Teller {
 /** The newest page that has asked for each errand. */
 const tellers = new Map<string, Teller>();
 const resting = observable.set<string>();
+let sessions = 0;
 session.whenEnding(() => {
+  sessions++;
   tellers.clear();
   resting.clear();
 });
@@ -86,9 +88,12 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   if (before && errands.isUnderWay(kind, given)) {
     if (before.page === page) return before.show();
     if (!isSame(before.given, given)) {
+      const current = sessions;
       await errands.send(kind, given).finally(cover());
       if (!kind.mayRepeat) return;
       await when(() => !isResting(kind, given));
+      // It would go out in the name of whoever signs in next.
+      if (current !== sessions) return;
     }
   }
   if (errands.isRisky(kind, given) && !(await isWanted(page, kind, errands.open(kind, given)))) return;

@@ -303,6 +303,30 @@ test('an answer for a driver who has signed out is told to nobody', async () => 
   expect(ends).toEqual([]);
 });
 
+test('nothing goes out in the name of the next driver that was looked up or prepared when its own signed out', async () => {
+  let answer: (isThere: boolean) => void = () => {};
+  const slowly = () => new Promise<boolean>(done => (answer = done));
+  const [prepare, find] = [vi.fn(slowly), vi.fn(slowly)];
+  const call = vi.fn(() => Promise.reject(new HttpFailure('POST /x')));
+  const asked = kind({ name: 'test.slow', prepare, call, find, thing: () => 'it' });
+  const next = async (driver?: number) => {
+    await phone.tick(0);
+    if (driver) await signIn(driver);
+    answer(false);
+    await phone.tick(0);
+  };
+  void errands.send(asked, undefined);
+  await next(8);
+  expect(call).not.toHaveBeenCalled();
+  // This one gets no reply, and is in doubt.
+  void errands.send(asked, undefined);
+  await next();
+  await next();
+  void errands.send(asked, undefined);
+  await next(9);
+  expect([prepare, call, find].map(({ mock }) => mock.calls.length)).toEqual([2, 1, 2]);
+});
+
 test('a driver hears nothing of what somebody else has asked for before they signed in', async () => {
   await session.end();
   const asked = errand(

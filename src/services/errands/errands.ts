@@ -71,19 +71,22 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
 }
 
 /** Sends an errand; `shown` settles when something else than the reply tells that it is done. */
-async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>): Promise<How> {
+async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal: AbortSignal): Promise<How> {
   const { id, after, known } = errand;
   const isAgain = id === after;
   try {
+    signal.throwIfAborted();
     // What the platform does not have is prepared anew: its driver may have driven on.
     if (!isAgain || !kind.mayRepeat) errand.known = await forErrand({ after }, () => kind.prepare?.(errand.given));
+    // The server takes one id for one content.
+    if (isAgain && !isSame(known, errand.known)) Object.assign(errand, { id: newId(), since: clock.now() });
+    await save(errand, kind);
+    // It would go out in the name of whoever has signed in meanwhile.
+    signal.throwIfAborted();
   } catch (error) {
     // The first sending may still arrive.
     return { how: isAgain ? 'missing' : 'refused', error };
   }
-  // The server takes one id for one content.
-  if (isAgain && !isSame(known, errand.known)) Object.assign(errand, { id: newId(), since: clock.now() });
-  await save(errand, kind);
   let stop = () => {};
   // The reply may hang on a line that has died, where a question takes a new one.
   const found = new Promise<How>(settle => {
@@ -191,7 +194,7 @@ class Errands {
     if (before) return this.end(doubt, kind, before, signal);
     // The same content under the same id arrives once, also where the first sending is still on its way.
     const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? again(doubt) : errand;
-    await this.end(sent, kind, await carryOut(sent, kind, shown), signal);
+    await this.end(sent, kind, await carryOut(sent, kind, shown, signal), signal);
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
     const isOver = end.how === 'done' || end.how === 'refused';
