@@ -99,7 +99,16 @@ test('where no call can tell, the same is sent again under the same id, as long 
 test.each([
   ['the clock was set back', true, () => vi.spyOn(clock, 'now').mockReturnValueOnce(clock.now() - 3_600_000)],
   ['the driver has signed in anew', false, () => signIn(7).then(() => phone.tick(0))],
-])('when %s, that the server may have forgotten a withdrawal is %s', async (_, isRisky, happens) => {
+  // The server keeps that answer for this id.
+  [
+    'the platform has answered the second tap with an error of its own',
+    true,
+    () => {
+      vi.mocked(repository.demandeRetrait).mockRejectedValueOnce(new HttpFailure('POST /x', 503));
+      return errands.send(withdrawal, { montant: 500 });
+    },
+  ],
+])('when %s, that another tap may be a second withdrawal is %s', async (_, isRisky, happens) => {
   const order = { montant: 500 };
   vi.spyOn(repository, 'demandeRetrait').mockRejectedValue(new HttpFailure('POST /x'));
   await errands.send(withdrawal, order);

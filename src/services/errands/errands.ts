@@ -56,6 +56,7 @@ const isLeft = ({ kind, since }: Errand) => clock.now() > since + (kind.startsWi
 const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
   find !== undefined || (canJoin(errand) && isSame(errand.given, given));
 
+const isAnswer = (error: unknown) => error instanceof HttpFailure && error.status !== undefined;
 const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(errand.given, errand.known));
 
 /** Asks the platform what has become of an errand; no answer when it does not have it. */
@@ -66,6 +67,7 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
     if (answer === false) return undefined;
     return { how: 'done', answer: answer === true ? undefined : answer };
   } catch (error) {
+    if (!kind.find) errand.isAnswered = isAnswer(error);
     return { how: kind.find || mayHaveArrived(error) ? 'unknown' : 'refused', error };
   }
 }
@@ -101,7 +103,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal
     return await Promise.race([reply.then(answer => ({ how: 'done', answer }) as const), found]);
   } catch (error) {
     if (!mayHaveArrived(error)) return { how: 'refused', error };
-    errand.isAnswered = error instanceof HttpFailure && error.status !== undefined;
+    errand.isAnswered = isAnswer(error);
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
     return (await look(errand, kind)) ?? { how: unseen(kind), error };
