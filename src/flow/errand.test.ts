@@ -72,6 +72,15 @@ test.each([
   expect(messages.current?.text).toBe("Le retrait : c'est peut-être déjà fait. Vérifiez avant de recommencer.");
 });
 
+test('whoever has left the form hears why the platform has refused it', async () => {
+  const refusal = new HttpFailure('POST /x', 422, { message: 'Cette plaque est déjà enregistrée.' });
+  const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(refusal), thing: () => 'Le véhicule' });
+  const sending = send(page, errand, undefined);
+  page.end(undefined);
+  await sending;
+  expect(messages.current?.text).toBe('Le véhicule : Cette plaque est déjà enregistrée.');
+});
+
 test.each([
   ['is on its way', false],
   ['is being told', true],

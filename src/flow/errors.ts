@@ -27,9 +27,9 @@ export interface Rule {
 }
 
 /** The platform's own sentences that most screens show. */
-export const USUAL: Rule = { explained: [400, 401, 404, 409, 498] };
+export const USUAL = { explained: [400, 401, 404, 409, 498] } satisfies Rule;
 
-export function failureText(error: unknown, rule = USUAL): string {
+export function failureText(error: unknown, rule: Rule = USUAL): string {
   const { otherwise = t('Une erreur est survenue.') } = rule;
   // The database and the voice network do not tell why they could not be reached.
   const wasOffline = error instanceof HttpFailure ? error.wasOffline : !connectivity.online();
