@@ -9,7 +9,7 @@ import { session } from '../services/session';
 import { Entry } from './entry';
 import { send } from './errand';
 import { keepTyped } from './keep-typed';
-import { messages } from './messages';
+import { messages, showMessage } from './messages';
 import { Page } from './page';
 
 const phone = simulatePhone();
@@ -80,6 +80,20 @@ test('whoever has left the form hears why the platform has refused it', async ()
   await sending;
   expect(messages.current?.text).toBe('Le véhicule : Cette plaque est déjà enregistrée.');
 });
+
+test.each([
+  ['tells it by itself', () => {}, "Le retrait : c'est fait."],
+  ['has words for it', () => void showMessage('Vous avez déjà répondu.'), 'Vous avez déjà répondu.'],
+])(
+  'a driver whose ride lies over the page hears that it is done, also where that page %s',
+  async (_, succeeded, said) => {
+    page.covered = true;
+    await send(page, kind({ name: `test.${++number}`, call: async () => {}, thing: () => 'Le retrait' }), undefined, {
+      succeeded,
+    });
+    expect(messages.current?.text).toBe(said);
+  },
+);
 
 test.each([
   ['is on its way', false],

@@ -155,8 +155,11 @@ async function tell(end: End): Promise<void> {
     const thing = kind.thing(given);
     void showMessage(t("{thing} : c'est fait, mais sans vos derniers changements.", { thing }), 'warning', 6);
     void told.changed?.(given);
-  } else if (isDone) void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
-  else {
+  } else if (isDone) {
+    // Whoever hears nothing may pay again. The page's own words take its place.
+    if (page.resting) void showMessage(sentenceOf(end), 'success', 5);
+    void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
+  } else {
     // The page's own words would be taken for a fault of what stands above it, or would hide that money may be on its way.
     const isNamed = page.resting || (end.how === 'unknown' && !kind.find && !kind.mayRepeat);
     void (told.failed ?? ErrorMessage)(end.error);
