@@ -1,9 +1,10 @@
 // The first minutes of a driver: the permissions gate, signing in by password, and later by the phone's own check.
 import type { Page } from '@playwright/test';
 import type { Permission } from '../src/phone/permissions';
-import { allowed } from './driver';
+import { allowed, signInAs } from './driver';
 import { button, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
+import { kept } from './modules';
 
 const tiles: [title: string, permission: Permission][] = [
   ['Notifications', 'notifications'],
@@ -162,6 +163,15 @@ test.describe('signing in', () => {
     await signIn(page, '0161000001', 'demo1234');
     await signOut(false);
     await expect(finger).toBeHidden();
+  });
+
+  test('in another window ends the session here, and leaves the new driver their push messages', async ({ page }) => {
+    await signInAs(page, '0161000001');
+    const address = await kept(page, 'simulated_push_token');
+    const user = JSON.parse(String(await kept(page, 'user')));
+    await kept(page, 'user', JSON.stringify({ ...user, id: user.id + 1 }));
+    await expect.poll(() => screens(page)).toEqual(['LoginPage']);
+    expect(await kept(page, 'simulated_push_token')).toBe(address);
   });
 
   test('leads to the gate when a permission was withdrawn, and through it to one home shell', async ({

@@ -26,7 +26,8 @@ import { step } from './step';
 /** Nothing of a former driver may go on: no query, and no push message to this phone. */
 function endWithSession(): void {
   session.whenEnding(stopLive);
-  session.whenEnding(push.end);
+  // The phone has one address for all windows.
+  session.whenEnding(signedIn => signedIn ?? push.end());
   session.whenEnding(FirebaseAPI.removeTokens);
   FirebaseAPI.removeTokens(session.user?.id);
 }

@@ -54,8 +54,11 @@ test('a session ends for good, also when something that belongs to it does not',
   expect([session.signedIn, http.token, await repository.fetchUser()]).toEqual([false, undefined, undefined]);
 });
 
-test('a window goes on as nobody once another driver has signed in elsewhere', async () => {
+test('a window goes on as nobody once another driver has signed in elsewhere, and leaves them what is theirs', async () => {
+  const ended = vi.fn();
+  session.whenEnding(ended);
   await session.restore();
   await repository.saveUserData(driver(8, 'other'));
   await vi.waitFor(() => expect([session.signedIn, http.token]).toEqual([false, undefined]));
+  expect(ended).toHaveBeenCalledWith(8);
 });

@@ -9,7 +9,7 @@ class Session {
   user: User | undefined;
   /** Leads the driver out when a sign-out in another window has ended the session here; the app hands it over. */
   endedElsewhere: () => void = () => undefined;
-  readonly #endings = new Set<() => unknown>();
+  readonly #endings = new Set<(signedIn?: number) => unknown>();
   #ending = false;
   #life = new AbortController();
 
@@ -49,8 +49,11 @@ class Session {
     this.setUser(user);
   }
 
-  /** Registers what must stop or be emptied with the session; it may still use the driver's id and token. */
-  whenEnding(run: () => unknown): void {
+  /**
+   * Registers what must stop or be emptied with the session; it may still use the driver's id and token. It is given the driver
+   * who has signed in meanwhile in another window, if any.
+   */
+  whenEnding(run: (signedIn?: number) => unknown): void {
     this.#endings.add(run);
   }
 
@@ -73,15 +76,15 @@ class Session {
       initHttpClient(user.tokenSalt);
       this.setUser(user);
     } else {
-      await this.close();
+      await this.close(user?.tokenSalt ? user.id : undefined);
       this.endedElsewhere();
     }
   }
 
-  private async close(): Promise<void> {
+  private async close(signedIn?: number): Promise<void> {
     this.#ending = true;
     // One that fails holds none of the others back.
-    const results = await Promise.allSettled([...this.#endings].map(async run => run()));
+    const results = await Promise.allSettled([...this.#endings].map(async run => run(signedIn)));
     for (const result of results) if (result.status === 'rejected') console.warn('Ending the session:', result.reason);
     initHttpClient('');
     this.setUser(undefined);
