@@ -235,6 +235,16 @@ test('a doubt of which the platform does not tell for an hour ends, but not befo
   expect(await read('errands')).toEqual([]);
 });
 
+test('a doubt that a clock a day ahead has dated ends as any other', async () => {
+  const lost = () => Promise.reject<never>(new HttpFailure('POST /x'));
+  const find = vi.fn(async () => false).mockImplementationOnce(lost);
+  vi.spyOn(clock, 'now').mockReturnValueOnce(clock.now() + 86_400_000);
+  await errands.send(errand(lost, find), undefined);
+  expect(await read('errands')).toHaveLength(1);
+  await phone.tick(15_000);
+  expect(await read('errands')).toEqual([]);
+});
+
 test('a step is sent, and not only told as done, after one of which nobody knew whether it had arrived', async () => {
   const step = { trip: 5, child: 1, firstname: 'Ayo' };
   vi.spyOn(repository, 'kidwaymarquerPointRendevous').mockRejectedValue(new HttpFailure('PUT /x'));

@@ -27,9 +27,11 @@ const DAY = 86_400_000;
 
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
 
+/** In ms, also where the phone's clock was ahead then. */
+const ageOf = ({ since }: Errand) => Math.abs(clock.now() - since);
+
 /** Whether sending it again brings the reply to the first sending. */
-const canJoin = ({ isAnswered, since }: Errand) =>
-  !isAnswered && passesOnOnce() && Math.abs(clock.now() - since) < KNOWN;
+const canJoin = (errand: Errand) => !errand.isAnswered && passesOnOnce() && ageOf(errand) < KNOWN;
 /** A server that has begun since must not take it for the first sending. */
 const again = (errand: Errand): Errand => ({ ...errand, after: errand.id });
 
@@ -50,7 +52,7 @@ const save = async (errand: Errand, { isSecret }: Kind) =>
 const forget = (errand: Errand) => void keep(errands => others(errands, errand));
 
 /** Its driver has not come back to this phone: their words go soon, and later what tells them that money may be on its way. */
-const isLeft = ({ kind, since }: Errand) => clock.now() > since + (kind.startsWith('wallet.') ? 30 : 1) * DAY;
+const isLeft = (errand: Errand) => ageOf(errand) > (errand.kind.startsWith('wallet.') ? 30 : 1) * DAY;
 
 /** To ask about one of which no call can tell is to send it again. */
 const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
@@ -250,7 +252,7 @@ class Errands {
       if (signal.aborted || this.#open.get(key) !== open) continue;
       if (found?.how === 'done') await this.end(errand, kind, found, signal);
       // Without a network nothing else can be sent either.
-      else if (connectivity.online() && clock.now() > errand.since + (kind.find && !found ? KNOWN : LONGEST))
+      else if (connectivity.online() && ageOf(errand) > (kind.find && !found ? KNOWN : LONGEST))
         this.giveUp(key, open, found);
       else if (!kind.find && !errand.isTold) await this.end(errand, kind, { how: 'unknown' }, signal);
     }
