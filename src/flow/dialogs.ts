@@ -88,15 +88,15 @@ export const ask = <T>(page: Page, question: Asked & { choices: Choice<T>[] }) =
     answer: answer as (value?: unknown) => void,
   }));
 
-/** Asks for yes or no; undefined when the driver has closed the question. */
+/** Asks for yes or no. A "no" gives what closing the question does, so that nobody can take it for a yes. */
 export const confirm = (
   page: Page,
   { yes = t('Oui'), no = t('Non'), ...question }: Asked & { yes?: string; no?: string },
 ) =>
-  ask(page, {
+  ask<true | undefined>(page, {
     ...question,
     choices: [
-      { label: no, value: false, look: 'refuse' },
+      { label: no, value: undefined, look: 'refuse' },
       { label: yes, value: true },
     ],
   });
