@@ -64,13 +64,24 @@ test('what the driver sends instead is told as missing, and goes out with the ne
 });
 
 test.each([
-  ['whose reply was lost', lost],
-  ['that the platform has answered with an error of its own', new HttpFailure('POST /x', 503)],
-])('where no call can tell, an errand %s says at once that it may be done', async (_, error) => {
-  const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(error), thing: () => 'Le retrait' });
-  await send(page, errand, undefined);
-  expect(messages.current?.text).toBe("Le retrait : c'est peut-être déjà fait. Vérifiez avant de recommencer.");
-});
+  ['whose reply was lost', lost, "La plateforme n'a pas répondu la dernière fois"],
+  [
+    'that the platform has answered with an error of its own',
+    new HttpFailure('POST /x', 503),
+    'La plateforme a eu une panne',
+  ],
+])(
+  'where no call can tell, an errand %s says at once that it may be done, and asks before the next',
+  async (_, error, why) => {
+    const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(error), thing: () => 'Le retrait' });
+    await send(page, errand, undefined);
+    expect(messages.current?.text).toBe("Le retrait : c'est peut-être déjà fait. Vérifiez avant de recommencer.");
+    // The server no longer knows the first sending.
+    await phone.tick(200_000);
+    void send(page, errand, undefined);
+    expect(page.dialogs).toMatchObject([{ message: expect.stringContaining(why) }]);
+  },
+);
 
 test('whoever has left the form hears why the platform has refused it', async () => {
   const refusal = new HttpFailure('POST /x', 422, { message: 'Cette plaque est déjà enregistrée.' });

@@ -117,10 +117,12 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
 }
 
 /** Nobody knows whether the last one has arrived, which may have been for another amount. */
-const isWanted = (page: Page, kind: Kind, last: unknown) =>
+const isWanted = (page: Page, kind: Kind, last: any) =>
   confirm(page, {
     title: kind.thing(last),
-    message: t("La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?"),
+    message: errands.hasFailed(kind, last)
+      ? t("La plateforme a eu une panne la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?")
+      : t("La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?"),
   });
 
 /** For a driver who is elsewhere by now. */

@@ -10,6 +10,8 @@ export const shared = {
   "ce n'est pas fait. Veuillez recommencer.": 'it was not done. Please try again.',
   "La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?":
     'The platform did not reply last time: it may be done already. Try again all the same?',
+  "La plateforme a eu une panne la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?":
+    'The platform had a fault last time: it may be done already. Try again all the same?',
 
   // Failed requests
   'Une erreur est survenue.': 'An error occurred.',

@@ -148,6 +148,10 @@ class Errands {
   open<G>(kind: Kind<G>, given: Partial<G>): G | undefined {
     return this.#open.get(keyOf(kind, given))?.errand.given;
   }
+  /** The platform has answered the last one with an error of its own. */
+  hasFailed<G>(kind: Kind<G>, given: Partial<G>): boolean {
+    return this.#open.get(keyOf(kind, given))?.errand.isAnswered === true;
+  }
   /** Nobody knows whether the last one has arrived, and nobody can find out before the next one is sent. */
   isRisky<G>(kind: Kind<G>, given: G): boolean {
     const { errand, running } = this.#open.get(keyOf(kind, given)) ?? {};
