@@ -12,7 +12,7 @@ import { errands } from './errands';
 import type { End } from './errands';
 import { onlineSwitch } from './home';
 import { kind } from './kind';
-import { rideStep } from './rides';
+import { offerAnswer, rideStep } from './rides';
 import * as tables from './tables';
 import { childStep } from './transport';
 import { publication } from './trips';
@@ -158,6 +158,22 @@ test.each([
   // The server takes one id for one content, and the first sending may still be on its way.
   expect(sent[0]![0] === sent[1]![0]).toBe(isSame);
   fetch.mockRestore();
+});
+
+test('an accept that is tapped again joins the first, which may still be on its way', async () => {
+  const ids = new Set<string>();
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { method, headers } = {}) => {
+    if (method === 'GET') return Response.json({ id: 3, statut: 'ATTENTE' });
+    ids.add((headers as Record<string, string>)['Idempotency-Key']!);
+    throw new TypeError('Failed to fetch');
+  });
+  for (let taps = 0; taps < 2; taps++) {
+    await errands.send(offerAnswer, { courseId: 3, accepted: true });
+    await phone.tick(1000);
+  }
+  expect(ids.size).toBe(1);
+  fetch.mockRestore();
+  errands.drop(offerAnswer, { courseId: 3 });
 });
 
 test('nobody is told that it was not done where no call can tell', async () => {

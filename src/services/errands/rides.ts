@@ -32,17 +32,20 @@ async function hasArrived({ courseId, accepted }: Answer): Promise<boolean> {
   return (await repository.checkIfConducteurReply({ courseId })).statut !== 'ATTENTE';
 }
 const SOON = 2000;
+/** When the last answer went out. */
+let answered = 0;
 const late = () => new HttpFailure('An answer', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
 
 export const offerAnswer = kind({
   name: 'rides.offerAnswer',
   to: ({ courseId }) => courseId,
-  /** When it was given. */
-  prepare: async () => clock.now(),
-  call: (given: Answer) => repository.acceptOrRejetDemandeCourse(given),
-  find(given, since) {
+  call(given: Answer) {
+    answered = clock.now();
+    return repository.acceptOrRejetDemandeCourse(given);
+  },
+  find(given) {
     const found = hasArrived(given);
-    if (clock.now() >= since + SOON) return found;
+    if (clock.now() >= answered + SOON) return found;
     // It has failed at once, and an offer does not stand for long: a line that says nothing must leave time for another try.
     return Promise.race([found, new Promise<never>((_, fail) => void clock.after(SOON, () => fail(late())))]);
   },
