@@ -44,6 +44,16 @@ const ground = {
 };
 const GROUND = `data:application/json,${JSON.stringify(ground)}`;
 
+/** The app and its libraries do without what is newer than the oldest browser that it is built for (vite.config.ts). */
+const NEWER = `
+  AbortSignal.any Array.fromAsync ArrayBuffer.prototype.transfer Blob.prototype.bytes Error.isError
+  HTMLDialogElement.prototype.requestClose HTMLElement.prototype.showPopover Iterator.prototype.filter
+  Iterator.prototype.find Iterator.prototype.map Iterator.prototype.some Iterator.prototype.toArray Iterator Map.groupBy
+  Map.prototype.getOrInsert Object.groupBy Promise.try Promise.withResolvers Response.prototype.bytes RegExp.escape
+  Set.prototype.difference Set.prototype.intersection Set.prototype.union Temporal Uint8Array.fromBase64
+  Uint8Array.prototype.toBase64 URL.canParse URL.parse
+`;
+
 export interface Fixtures {
   /** How long the logo stands at the least, in ms; the app's own time is two seconds. */
   logoTime: number;
@@ -68,6 +78,17 @@ export const test = base.extend<Fixtures, { address: string }>({
     { scope: 'worker' },
   ],
   baseURL: ({ address }, use) => use(address),
+  context: async ({ context }, use) => {
+    await context.addInitScript(names => {
+      for (const name of names) {
+        const path = name.split('.');
+        const last = path.pop()!;
+        const owner = path.reduce<any>((owner, part) => owner?.[part], globalThis);
+        delete owner?.[last];
+      }
+    }, NEWER.trim().split(/\s+/));
+    await use(context);
+  },
   page: async ({ page }, use) => {
     lookBeforeTaps(page);
     const rate = Number(process.env.SLOW ?? 1);

@@ -1,4 +1,5 @@
 // Opens what other apps of the phone take care of: calls, mails, maps and pages.
+import { readAddress } from '../lib/address';
 
 interface Links {
   /** Fails for an address that no app should be handed; the browser does not tell whether one was found. */
@@ -9,7 +10,7 @@ const allowed = ['https:', 'http:', 'tel:', 'mailto:', 'geo:'];
 
 /** The whole address; fails as `open` does. */
 export function checkedAddress(address: string): URL {
-  const url = URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
+  const url = readAddress(address, location.href);
   if (!url || (!allowed.includes(url.protocol) && url.origin !== location.origin)) {
     throw new Error(`Could not launch ${address}`);
   }

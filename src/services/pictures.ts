@@ -1,6 +1,7 @@
 // Pictures that the back end shows to the signed-in driver alone, kept on the phone until they sign out.
 import { observable } from 'mobx';
 import { http } from '../data/http';
+import { readAddress } from '../lib/address';
 import { settings } from '../lib/settings';
 import { files } from '../phone/files';
 import { session } from './session';
@@ -8,7 +9,7 @@ import { session } from './session';
 /** Where our own server answers for the back end; none for a place elsewhere, which must never see the token. */
 function ownAddress(address: string): string | undefined {
   if (address.startsWith('/')) return settings.apiAddress + address;
-  const given = URL.canParse(address) ? new URL(address).href : '';
+  const given = readAddress(address)?.href ?? '';
   const place = [settings.publicAddress, settings.apiAddress].find(place => given.startsWith(`${place}/`));
   return place && settings.apiAddress + given.slice(place.length);
 }

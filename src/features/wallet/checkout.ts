@@ -1,10 +1,11 @@
 // Begins a payment at the vendor's, where the driver then makes it.
 import { repository } from '../../data/repository';
+import { readAddress } from '../../lib/address';
 
 /** An address that runs nothing in the app's own name. */
 function isSafe(address: string | undefined): address is string {
-  const url = address !== undefined && URL.canParse(address) && new URL(address);
-  return url !== false && (url.protocol === 'https:' || url.origin === location.origin);
+  const url = readAddress(address ?? '');
+  return url !== undefined && (url.protocol === 'https:' || url.origin === location.origin);
 }
 
 /** Gives the address of the checkout. */
