@@ -179,7 +179,7 @@ test.describe('signing in', () => {
     phone,
   }) => {
     await openLogin(page);
-    await phone.permit('positionService', 'denied');
+    await phone.permit('positionService', 'prompt');
     await signIn(page, '0161000001', 'demo1234');
     await expect.poll(() => screens(page)).toEqual(['HomePage', 'PermissionsManagerPage']);
     await button(page, 'Accepter').tap();

@@ -489,22 +489,30 @@ test('a web view that is too old for the app leads to a newer one', async () => 
   await phone.stop();
 });
 
-test('a guess by the network counts only where the satellites are silent', async () => {
+test('a guess by the network counts only where the satellites are silent, and nothing known while the location is off', async () => {
   const phone = startPhone(words);
-  const told: number[] = [];
+  const told: unknown[] = [];
   phone.on('message', text => {
     const { name, value } = JSON.parse(text);
-    if (name === 'position') told.push(value.latitude);
+    told.push(value?.latitude ?? value ?? name);
   });
+  const ask = (name: string, value: unknown) =>
+    phone.happen('message', { text: JSON.stringify({ id: 1, name, value }) });
   await allow(phone, POSITION);
   await phone.happen('icon');
   await phone.happen('door', { mark: 'a page' });
-  await phone.happen('message', { text: JSON.stringify({ id: 1, name: 'follow', value: true }) });
+  await ask('follow', true);
+  told.length = 0;
   await phone.happen('move', here);
   await phone.happen('move', { ...there, by: 'fused' });
   expect(told).toEqual([here.latitude]);
   await phone.happen('a minute later');
   await phone.happen('move', { ...there, by: 'fused' });
   expect(told).toEqual([here.latitude, there.latitude]);
+
+  told.length = 0;
+  await phone.happen('location off');
+  await ask('query', 'positionService');
+  expect(told).toEqual(['lost', 'prompt']);
   await phone.stop();
 });

@@ -462,7 +462,7 @@ public final class Twins {
   }
 
   static final class LocationManager_ {
-    static boolean isProviderEnabled(Object self, String name) { return true; }
+    static boolean isProviderEnabled(Object self, String name) { return !ALLOWED.contains("no location"); }
     static Object getAllProviders(Object self) { return Arrays.asList("gps", "fused"); }
     static void requestLocationUpdates(Object self, String name, long time, float metres, LocationListener to) { follower = to; }
     static void removeUpdates(Object self, LocationListener to) { follower = null; }
@@ -788,6 +788,10 @@ public final class Twins {
         of(at).put("ElapsedRealtimeNanos", SystemClock_.elapsedRealtime(null) * 1_000_000);
         follower.onLocationChanged(at);
         return true;
+      case "location off":
+        ALLOWED.add("no location");
+        follower.onProviderDisabled("gps");
+        return null;
       case "tap":
         for (Object notice : new ArrayList<>(NOTICES.values())) {
           if (with.getString("title").equals(of(notice).get("ContentTitle"))) open((Intent) of(of(notice).get("ContentIntent")).get("intent"));

@@ -42,6 +42,7 @@ interface Events {
   answer: { yes: boolean };
   return: { isDone: boolean; file?: string };
   move: { latitude: number; longitude: number; by?: string };
+  'location off': void;
   /** On the card over other apps. */
   finger: { way: [fromX: number, fromY: number, toX: number, toY: number] };
   choose: { byCamera: boolean };

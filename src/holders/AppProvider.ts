@@ -4,8 +4,7 @@ import { showMessage } from '../flow/messages';
 import type { Place } from '../lib/distance';
 import { settings } from '../lib/settings';
 import { t } from '../lib/translation';
-import { permissions } from '../phone/permissions';
-import type { Allowed } from '../phone/permissions';
+import { isLocationOff, permissions } from '../phone/permissions';
 import { position } from '../phone/position';
 
 export class AppProvider {
@@ -21,11 +20,11 @@ export class AppProvider {
   async initCoord(): Promise<void> {
     if (!this.#following) permissions.watch('positionService', this.setCurrentUserLocation);
     this.#following = true;
-    void this.setCurrentUserLocation(await permissions.query('positionService'));
+    void this.setCurrentUserLocation();
   }
 
-  private async setCurrentUserLocation(service: Allowed): Promise<void> {
-    if (service === 'denied') return void showMessage(t('Activez la localisation de votre téléphone.'), 'warning');
+  private async setCurrentUserLocation(): Promise<void> {
+    if (await isLocationOff()) return void showMessage(t('Activez la localisation de votre téléphone.'), 'warning');
     try {
       this.currentPlace = await position.current();
     } catch (error) {

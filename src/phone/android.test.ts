@@ -1,6 +1,7 @@
 // Tests the page's end of the Android package.
 import { expect, test, vi } from 'vitest';
 import { connectAndroid } from './android';
+import { isLocationOff } from './permissions';
 import { position } from './position';
 import type { Fix } from './position';
 import { visibility } from './visibility';
@@ -15,12 +16,24 @@ test('a screen that opens later hears at once where the phone lies', async () =>
 
   const heard: Partial<Fix>[] = [];
   const stop = position.watch(fix => heard.push(fix));
-  port2.postMessage(JSON.stringify({ name: 'position', value: { latitude: 6.37, longitude: 2.43, accuracy: 20 } }));
+  const tell = (news: object) => port2.postMessage(JSON.stringify(news));
+  const found = { name: 'position', value: { latitude: 6.37, longitude: 2.43, accuracy: 20 } };
+  tell(found);
   await expect.poll(() => heard).toMatchObject([{ latitude: 6.37 }]);
   expect(await position.current(1000)).toMatchObject({ latitude: 6.37, heading: 0 });
 
-  // What was known before the driver went away is old.
-  for (const value of [false, true]) port2.postMessage(JSON.stringify({ name: 'visible', value }));
+  // What was known before the location was switched off is old,
+  port2.onmessage = ({ data }) => {
+    const { id, name } = JSON.parse(data);
+    if (name === 'query') [{ name: 'lost' }, { id, value: 'prompt' }].forEach(tell);
+  };
+  expect(await isLocationOff()).toBe(true);
+  await expect(position.current(50)).rejects.toThrow();
+  tell(found);
+  await expect.poll(() => heard).toHaveLength(2);
+
+  // and so is what was known before the driver went away.
+  for (const value of [false, true]) tell({ name: 'visible', value });
   await new Promise<void>(done => {
     const stopWatching = visibility.watch(visible => visible && (stopWatching(), done()));
   });

@@ -26,6 +26,8 @@ import { work } from './work';
 /** What the package tells unasked. */
 interface News {
   position: Omit<Fix, 'heading' | 'headingAccuracy'> & { heading?: number; headingAccuracy?: number };
+  /** The driver has switched the phone's location off. */
+  lost: null;
   visible: boolean;
   tap: Tap;
   back: null;
@@ -99,6 +101,7 @@ export function connectAndroid(): void {
       newest = { ...found, ...direction };
       for (const tell of followers) tell(newest);
     },
+    lost: () => void (newest = undefined),
     visible(now) {
       if (now === visible) return;
       // An hour may have passed.

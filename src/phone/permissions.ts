@@ -81,3 +81,9 @@ export const permissions: Permissions = {
   watch,
   settings: () => (matchMedia('(hover: hover) and (pointer: fine)').matches ? 'browser' : 'phone'),
 };
+
+/** The phone looks for no position, whoever asks. */
+export async function isLocationOff(): Promise<boolean> {
+  const service = await permissions.query('positionService');
+  return service !== 'granted' && service !== 'unavailable';
+}

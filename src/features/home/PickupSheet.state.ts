@@ -14,7 +14,7 @@ import { userPickupProvider } from '../../holders/UserPickupProvider';
 import { metresBetween } from '../../lib/distance';
 import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
-import { permissions } from '../../phone/permissions';
+import { isLocationOff } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import { Lieu } from '../../records/trip';
 import type { DemandeCourse } from '../../records/ride';
@@ -35,8 +35,7 @@ class Refusal extends Error {
 }
 
 async function whereTheDriverStands(): Promise<Place> {
-  if ((await permissions.query('positionService')) === 'denied')
-    throw new Refusal(t('Veuillez activer les services de localisation.'), 'plain');
+  if (await isLocationOff()) throw new Refusal(t('Veuillez activer les services de localisation.'), 'plain');
   try {
     return await findPosition();
   } catch (error) {

@@ -90,7 +90,7 @@ test.each([
 test.each([
   [
     'without a location service',
-    () => phone.permit('positionService', 'denied'),
+    () => phone.permit('positionService', 'prompt'),
     'Veuillez activer les services de localisation.',
     0,
   ],

@@ -4,7 +4,7 @@ import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
 import type { Label } from '../../lib/translation';
 import { clock } from '../../phone/clock';
-import { permissions } from '../../phone/permissions';
+import { isLocationOff } from '../../phone/permissions';
 import { PositionFailure } from '../../phone/position';
 import type { DemandeCourse } from '../../records/ride';
 import { Lieu } from '../../records/trip';
@@ -88,7 +88,7 @@ const isPaused = ({ statut }: DemandeCourse) => statut === 'PAUSE';
 const isOver = ({ statut }: DemandeCourse) => statut === 'TERMINEE';
 
 async function whereItEnds({ courseId }: Given) {
-  if ((await permissions.query('positionService')) === 'denied') throw new PositionFailure('denied');
+  if (await isLocationOff()) throw new PositionFailure('denied');
   const { latitude, longitude } = await findPosition();
   await endedRides.remember(courseId);
   return Lieu.toJson({ latitude, longitude });

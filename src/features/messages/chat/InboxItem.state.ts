@@ -13,7 +13,7 @@ import { couperTexteAvecTailleMax } from '../../../lib/formats';
 import { runsOf } from '../../../lib/runs';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
-import { permissions } from '../../../phone/permissions';
+import { isLocationOff, permissions } from '../../../phone/permissions';
 import { position } from '../../../phone/position';
 import type { Fix } from '../../../phone/position';
 import { visibility } from '../../../phone/visibility';
@@ -118,7 +118,7 @@ export class _InboxItemState {
   async sendPosition(): Promise<void> {
     if ((await permissions.ask('position')) === 'denied') return;
     const find = async () => {
-      if ((await permissions.query('positionService')) === 'denied') throw new Error('The phone looks for no position');
+      if (await isLocationOff()) throw new Error('The phone looks for no position');
       return position.current();
     };
     const found = await act(this.#page, 'position', find, {

@@ -76,13 +76,16 @@ final class Locator implements LocationListener {
     }
   }
 
+  /** By the time it is switched on again, the driver may have gone far. */
+  @Override
+  public void onProviderDisabled(String source) {
+    page.tell("lost", null);
+  }
+
   // Phones before Android 11 call these.
   @Override
   public void onStatusChanged(String source, int status, Bundle more) {}
 
   @Override
   public void onProviderEnabled(String source) {}
-
-  @Override
-  public void onProviderDisabled(String source) {}
 }
