@@ -78,6 +78,11 @@ async function connect(phone: Phone, page: Page, isVisible: boolean): Promise<vo
     const androidPackage = { open: (mark: string) => (askForPort!(mark), isVisible) };
     Object.assign(globalThis, { androidPackage, fromPackage });
   }, isVisible);
+  hear(phone, page);
+}
+
+/** What the package says from now on is for this page. */
+function hear(phone: Phone, page: Page): void {
   for (const name of ['port', 'message'] as const) {
     phone.on(name, text => {
       const tell = ([name, text]: string[]) => (globalThis as never as any).fromPackage[name!](text);
@@ -209,12 +214,8 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await expect.poll(state).toMatchObject({ window: 'in front', isWorking: false, notices: [] });
   await phone.happen('home');
   expect(await state()).toMatchObject({ goesOn: false });
-  const closed = page.waitForEvent('close');
-  await phone.happen('swiped away');
-  await closed;
-  expect(await state()).toMatchObject({ isLocating: false });
 
-  // But now and then it looks for what is new, tells of it once, and closes again.
+  // But now and then it looks for what is new, tells of it once, and closes again: beside the page that the phone has stopped,
   const look = async () => {
     const page = await context.newPage();
     const reports = watchRequests(page, '/');
@@ -225,8 +226,21 @@ test('a driver works on with the app closed, is called to an offer, and works ag
     expect(bodies(reports)).toEqual([]);
     return (await state()).notices;
   };
-  await simulator.messages.notify({ kind: 'information', text: 'On veut louer votre moto.' });
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Page.setWebLifecycleState', { state: 'frozen' });
+  await notify('On veut louer votre moto.');
   const news = ['Kavindo: On veut louer votre moto.'];
+  expect(await look()).toEqual(news);
+
+  // and with the app closed.
+  await devtools.send('Page.setWebLifecycleState', { state: 'active' });
+  hear(phone, page);
+  const closed = page.waitForEvent('close');
+  await phone.happen('swiped away');
+  await closed;
+  expect(await state()).toMatchObject({ isLocating: false });
+  await notify('On veut louer votre voiture.');
+  news.push('Kavindo: On veut louer votre voiture.');
   expect(await look()).toEqual(news);
   expect(await look()).toEqual(news);
   await phone.stop();

@@ -93,6 +93,8 @@ public final class Twins {
   /** Lies over our window. */
   private static android.app.Dialog dialog;
   private static WebView page;
+  /** Rests while another one looks for news. */
+  private static WebView resting;
   /** The port that was made last, and the one that our page has taken. */
   private static WebMessagePort opened;
   private static WebMessagePort taken;
@@ -608,6 +610,7 @@ public final class Twins {
   static final class WebView_ {
     /** Ours is the one that gets a door. */
     static void addJavascriptInterface(WebView self, Object door, String name) {
+      resting = page;
       page = self;
       of(self).put("door", door);
     }
@@ -617,8 +620,10 @@ public final class Twins {
 
     /** Another one may have taken its place. */
     static void destroy(WebView self) {
+      if (self == resting) resting = null;
       if (self != page) return;
-      page = null;
+      page = resting;
+      resting = null;
       say("closed", null);
     }
 

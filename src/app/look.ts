@@ -1,4 +1,4 @@
-// The Android package opens the closed app here now and then: it posts what is new, and does nothing else.
+// The Android package opens the app here now and then, while its driver uses others: it posts what is new, and does nothing else.
 import { remembered } from '../data/store/remembered';
 import { firstPicture } from '../lib/first-picture';
 import { connectAndroid } from '../phone/android';

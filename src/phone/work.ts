@@ -5,7 +5,7 @@ interface Work {
   /** From now on the phone keeps the app alive, and shows the driver these two lines for as long. */
   goOn(title: string, text: string): void;
   rest(): void;
-  /** Whether the phone opens the app now and then while it is closed, to look for news. */
+  /** Whether the phone looks for news now and then while the driver uses other apps. */
   lookOut(isWanted: boolean): void;
   looked(): void;
 }

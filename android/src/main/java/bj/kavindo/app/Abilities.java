@@ -64,7 +64,7 @@ final class Abilities {
         NewsJob.set(app, (boolean) value);
         break;
       case "looked":
-        Page.endIfIdle();
+        Page.endLook();
         break;
       case "notify":
         Notices.show(app, (JSONObject) value);

@@ -7,7 +7,7 @@ import android.app.job.JobService;
 import android.content.ComponentName;
 import android.content.Context;
 
-/** Has the closed app look for news every quarter of an hour, as long as somebody is signed in: no push message reaches it. */
+/** Looks for news every quarter of an hour, as long as somebody is signed in: no push message reaches the app. */
 public final class NewsJob extends JobService {
   private static final int ID = 1;
 
@@ -40,7 +40,7 @@ public final class NewsJob extends JobService {
 
   @Override
   public boolean onStopJob(JobParameters job) {
-    Page.endIfIdle();
+    Page.endLook();
     return false;
   }
 }

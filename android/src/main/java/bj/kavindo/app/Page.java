@@ -39,8 +39,10 @@ import org.json.JSONObject;
 /** The web app: one page for the whole process, which lives on without a window while the driver is at work. */
 final class Page extends WebViewClient {
   private static Page page;
-  /** Hears of the end of a look for news; while there is one, the page does nothing else. */
-  private static Runnable looking;
+  /** Looks for news and does nothing else: beside the page while that rests. */
+  private static Page looking;
+  /** Hears of the end of that look. */
+  private static Runnable looked;
   /** Whether the driver has it before their eyes. */
   static volatile boolean isVisible;
 
@@ -69,30 +71,31 @@ final class Page extends WebViewClient {
   private JSONObject early;
 
   static Page of(Context context) {
-    if (looking != null) close();
-    if (page == null) page = new Page(context.getApplicationContext());
+    endLook();
+    if (page == null) page = new Page(context.getApplicationContext(), "/");
     return page;
   }
 
-  /** Opens the closed app to look for news. False where it is open: then it hears of them anyway. */
+  /** False where the driver sees the app, or is at work: then it hears of news anyway. Behind other apps the phone stops it. */
   static boolean look(Context context, Runnable then) {
-    if (page != null) return false;
-    looking = then;
-    page = new Page(context.getApplicationContext());
+    if (isVisible || WorkService.isRunning) return false;
+    looked = then;
+    looking = new Page(context.getApplicationContext(), "/look");
     return true;
+  }
+
+  static void endLook() {
+    if (looking == null) return;
+    looking.end();
+    looking = null;
+    looked.run();
   }
 
   /** Without a window and without work, the app is closed. */
   static void endIfIdle() {
-    if (page != null && page.window == null && !WorkService.isRunning) close();
-  }
-
-  private static void close() {
-    Runnable then = looking;
-    looking = null;
+    if (page == null || page.window != null || WorkService.isRunning) return;
     page.end();
     page = null;
-    if (then != null) then.run();
   }
 
   private void end() {
@@ -119,10 +122,10 @@ final class Page extends WebViewClient {
    */
   void renew() {
     end();
-    view = load();
+    view = load("/");
   }
 
-  private Page(Context app) {
+  private Page(Context app, String path) {
     this.app = app;
     around = new MutableContextWrapper(app);
     files = new PackedFiles(app);
@@ -135,10 +138,10 @@ final class Page extends WebViewClient {
         return files.answerWorker(request);
       }
     });
-    view = load();
+    view = load(path);
   }
 
-  private WebView load() {
+  private WebView load(String path) {
     WebView view = new WebView(around) {
       /** A hidden page is slowed down, and stopped after five minutes: at work it counts as seen. */
       @Override
@@ -161,7 +164,7 @@ final class Page extends WebViewClient {
     DisplayMetrics screen = app.getResources().getDisplayMetrics();
     view.layout(0, 0, screen.widthPixels, screen.heightPixels);
     begun = SystemClock.elapsedRealtime();
-    view.loadUrl(files.address + (looking == null ? "/" : "/look"));
+    view.loadUrl(files.address + path);
     return view;
   }
 
@@ -349,6 +352,10 @@ final class Page extends WebViewClient {
    * work would end with it.
    */
   public boolean onRenderProcessGone(WebView gone, RenderProcessGoneDetail why) {
+    if (this == looking) {
+      endLook();
+      return true;
+    }
     // One that cannot live at all is left to the phone.
     if (SystemClock.elapsedRealtime() - begun < 10_000) return false;
     if (window == null && !WorkService.isRunning) {
