@@ -308,6 +308,26 @@ test('a phone that bars windows over other apps says how to allow them, and lets
   await phone.stop();
 });
 
+test('two quick taps on a permission are one question, and one that was interrupted is no refusal', async () => {
+  const phone = startPhone(words);
+  const told: unknown[] = [];
+  for (const deed of ['asks', 'outside'] as const) phone.on(deed, what => told.push(what));
+  phone.on('message', text => {
+    const { id, value } = JSON.parse(text);
+    if (id) told.push(value);
+  });
+  await phone.happen('icon');
+  await phone.happen('door', { mark: 'a page' });
+  const ask = JSON.stringify({ id: 1, name: 'ask', value: 'microphone' });
+  for (const taps of [2, 1]) {
+    told.length = 0;
+    for (let tap = 0; tap < taps; tap++) await phone.happen('message', { text: ask });
+    await phone.happen('answer', {});
+    expect(told).toEqual([MICROPHONE, ...Array.from({ length: taps }, () => 'prompt')]);
+  }
+  await phone.stop();
+});
+
 test('the phone opens a document, gives its secret to the driver alone, and lives with a page of another age', async () => {
   const phone = startPhone(words);
   const answers: unknown[] = [];

@@ -301,6 +301,11 @@ public final class Twins {
 
   static final class Activity_ {
     static void requestPermissions(Activity self, String[] names, int request) {
+      // Another one at the same time is told nothing, at once.
+      if (asked != null) {
+        self.onRequestPermissionsResult(request, new String[0], new int[0]);
+        return;
+      }
       asked = names;
       say("asks", names[0]);
     }
@@ -775,8 +780,12 @@ public final class Twins {
       case "remember":
         return SETTINGS.put(with.getString("name"), true);
       case "answer":
-        if (with.getBoolean("yes")) ALLOWED.addAll(Arrays.asList(asked));
-        window.onRequestPermissionsResult(0, asked, new int[] {with.getBoolean("yes") ? 0 : -1});
+        String[] answered = with.has("yes") ? asked : new String[0];
+        asked = null;
+        int[] results = new int[answered.length];
+        Arrays.fill(results, with.optBoolean("yes") ? 0 : -1);
+        if (with.optBoolean("yes")) ALLOWED.addAll(Arrays.asList(answered));
+        window.onRequestPermissionsResult(0, answered, results);
         return null;
       case "return":
         Method result = Activity.class.getDeclaredMethod("onActivityResult", int.class, int.class, Intent.class);

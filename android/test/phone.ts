@@ -39,7 +39,8 @@ interface Events {
   boot: void;
   allow: { name: string };
   remember: { name: string };
-  answer: { yes: boolean };
+  /** Neither yes nor no: something has interrupted the question. */
+  answer: { yes?: boolean };
   return: { isDone: boolean; file?: string };
   move: { latitude: number; longitude: number; by?: string };
   'location off': void;

@@ -128,7 +128,8 @@ public final class PageActivity extends Activity {
 
   @Override
   public void onRequestPermissionsResult(int request, String[] permissions, int[] results) {
-    come(true, null);
+    // Nothing is told of a question that was interrupted.
+    come(permissions.length > 0, null);
   }
 
   @Override

@@ -108,11 +108,24 @@ final class Permissions {
     };
     Uri us = Uri.parse("package:" + app.getPackageName());
     if (page.window == null || !query(name).equals("prompt")) then.come(false, null);
+    else if (page.then != null) share(name, answer);
     else if (name.equals("positionService")) visit(new Intent(Settings.ACTION_LOCATION_SOURCE_SETTINGS), then);
     else if (name.equals("overlay")) visit(new Intent(Settings.ACTION_MANAGE_OVERLAY_PERMISSION, us), then);
     else if (name.equals("vendorOverlay")) visit(new Intent(XIAOMI_SETTINGS).putExtra("extra_pkgname", app.getPackageName()), then);
     else if (name.equals("battery")) visit(new Intent(Settings.ACTION_REQUEST_IGNORE_BATTERY_OPTIMIZATIONS, us), then);
     else ask(missing(name), then);
+  }
+
+  /** The phone asks one thing at a time: a second tap hears what has come of the first. */
+  private void share(final String name, final ValueCallback<Object> answer) {
+    final PageActivity.Return first = page.then;
+    page.then = new PageActivity.Return() {
+      @Override
+      public void come(boolean isDone, Intent with) {
+        first.come(isDone, with);
+        answer.onReceiveValue(query(name));
+      }
+    };
   }
 
   private void visit(Intent settings, PageActivity.Return then) {
@@ -157,7 +170,7 @@ final class Permissions {
         boolean isHalf = missing[0].equals(Manifest.permission.ACCESS_FINE_LOCATION) && !allows(app, "position");
         // Without the right to place calls, the dialler does.
         boolean isNeeded = !missing[0].equals(Manifest.permission.CALL_PHONE);
-        if (page.window == null) then.come(false, null);
+        if (!isDone || page.window == null) then.come(false, null);
         else if (isGranted && isHalf) ask(missing("position"), then);
         else if (!isGranted && isNeeded && isRepeated && asksNoMore(missing[0])) visit(ours, then);
         else then.come(isGranted, null);
