@@ -523,6 +523,26 @@ test('a web view that is too old for the app leads to a newer one', async () => 
   await phone.stop();
 });
 
+test('a phone without a web view says so, and a driver at work goes on as soon as there is one', async () => {
+  const phone = startPhone(['-Dbrowser=none', ...words]);
+  const told: string[] = [];
+  for (const deed of ['outside', 'load'] as const) phone.on(deed, what => told.push(what));
+  await allow(phone, POSITION, POSITION_ALWAYS);
+  await phone.happen('remember', { name: 'at work' });
+  await phone.happen('boot');
+  await phone.happen('a minute later');
+  expect((await phone.happen('state')).notices).toEqual(['app: old_web_view']);
+  await phone.happen('icon');
+  await phone.happen('touch');
+  expect(told).toEqual([expect.stringContaining('market://details?id=')]);
+  await phone.happen('home');
+
+  await phone.happen('web view');
+  await phone.happen('a minute later');
+  expect(told.slice(1)).toEqual([expect.stringMatching(/\/$/)]);
+  await phone.stop();
+});
+
 test('a guess by the network counts only where the satellites are silent, and nothing known while the location is off', async () => {
   const phone = startPhone(words);
   const told: unknown[] = [];

@@ -60,6 +60,7 @@ import org.json.JSONObject;
 public final class Twins {
   private static final Map<Object, Map<String, Object>> KEPT = new IdentityHashMap<>();
   private static final Deque<Runnable> POSTED = new ArrayDeque<>();
+  private static final Deque<Runnable> LATER = new ArrayDeque<>();
   private static int minutes;
   /** The windows that the app has opened from behind: a cheap phone needs a second for it. */
   private static final Deque<Intent> COMING = new ArrayDeque<>();
@@ -266,7 +267,7 @@ public final class Twins {
     isInFront = now;
     if (window == null) return;
     call(window, now ? "onStart" : "onStop", null, null);
-    View_.dispatchWindowVisibilityChanged(page, View_.getWindowVisibility(page));
+    if (page != null) View_.dispatchWindowVisibilityChanged(page, View_.getWindowVisibility(page));
   }
 
   private static void open(Intent intent) throws Exception {
@@ -312,6 +313,7 @@ public final class Twins {
 
     static void startActivityForResult(Activity self, Intent intent, int request) throws Exception { open(intent); }
     static void setContentView(Activity self, View view) throws Exception {
+      if (page == null) return;
       of(page).put("had a window", true);
       View_.dispatchWindowVisibilityChanged(page, View_.getWindowVisibility(page));
     }
@@ -572,6 +574,7 @@ public final class Twins {
 
   static final class Handler_ {
     static boolean post(Object self, Runnable later) { return POSTED.add(later); }
+    static boolean postDelayed(Object self, Runnable later, long time) { return LATER.add(later); }
   }
 
   static final class Uri_ {
@@ -609,7 +612,10 @@ public final class Twins {
   }
 
   static final class ServiceWorkerController_ {
-    static Object getInstance(Object none) { return WORKERS; }
+    static Object getInstance(Object none) {
+      if (System.getProperty("browser", "").equals("none")) throw new android.util.AndroidRuntimeException("No WebView installed");
+      return WORKERS;
+    }
   }
 
   static final class WebView_ {
@@ -759,6 +765,11 @@ public final class Twins {
         return job != null && ((android.app.job.JobService) job.getConstructor().newInstance()).onStartJob(null);
       case "a minute later":
         minutes++;
+        POSTED.addAll(LATER);
+        LATER.clear();
+        return null;
+      case "web view":
+        System.setProperty("browser", "143");
         return null;
       case "reload":
         ((WebViewClient) of(page).get("WebViewClient")).onPageStarted(page, System.getProperty("address"), null);

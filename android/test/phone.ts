@@ -25,6 +25,8 @@ interface Events {
   'a minute later': void;
   /** Tells whether the package has something to do then. */
   'a quarter of an hour later': void;
+  /** The phone has one again. */
+  'web view': void;
   reload: void;
   /** The phone takes the page's. */
   'no memory': void;

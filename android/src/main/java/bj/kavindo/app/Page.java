@@ -76,9 +76,19 @@ final class Page extends WebViewClient {
     return page;
   }
 
+  /** The phone's web view may be switched off, or just being replaced: without it there is no page. */
+  static boolean isPossible() {
+    try {
+      ServiceWorkerController.getInstance();
+      return true;
+    } catch (RuntimeException missing) {
+      return false;
+    }
+  }
+
   /** False where the driver sees the app, or is at work: then it hears of news anyway. Behind other apps the phone stops it. */
   static boolean look(Context context, Runnable then) {
-    if (isVisible || WorkService.isRunning) return false;
+    if (isVisible || WorkService.isRunning || !isPossible()) return false;
     looked = then;
     looking = new Page(context.getApplicationContext(), "/look");
     return true;
@@ -172,10 +182,6 @@ final class Page extends WebViewClient {
     Matcher version = Pattern.compile("Chrome/(\\d+)").matcher(view.getSettings().getUserAgentString());
     int oldest = Integer.parseInt(app.getString(R.string.oldest_web_view));
     return version.find() && Integer.parseInt(version.group(1)) < oldest;
-  }
-
-  void updateWebView() {
-    abilities.open(new Intent(Intent.ACTION_VIEW, Uri.parse("market://details?id=" + Newer.webViewPackage())));
   }
 
   /** What any page from the web needs, and no more. */

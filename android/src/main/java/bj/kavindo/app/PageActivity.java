@@ -4,6 +4,7 @@ import android.app.Activity;
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.graphics.Color;
+import android.net.Uri;
 import android.os.Build;
 import android.os.Bundle;
 import android.view.Gravity;
@@ -24,6 +25,10 @@ public final class PageActivity extends Activity {
   @Override
   protected void onCreate(Bundle state) {
     super.onCreate(state);
+    if (!Page.isPossible()) {
+      setContentView(between(advice()));
+      return;
+    }
     page = Page.of(this);
     page.shownIn(this);
     show();
@@ -51,7 +56,7 @@ public final class PageActivity extends Activity {
     return ground;
   }
 
-  /** A web view too old for the app would show its logo for ever. */
+  /** A web view too old for the app would show its logo for ever, and without one there is no page. */
   private View advice() {
     TextView text = new TextView(this);
     text.setText(R.string.old_web_view);
@@ -62,7 +67,8 @@ public final class PageActivity extends Activity {
     text.setOnClickListener(new View.OnClickListener() {
       @Override
       public void onClick(View touched) {
-        page.updateWebView();
+        Uri store = Uri.parse("market://details?id=" + Newer.webViewPackage());
+        new Abilities(PageActivity.this, page).open(new Intent(Intent.ACTION_VIEW, store));
       }
     });
     return text;
@@ -71,25 +77,28 @@ public final class PageActivity extends Activity {
   @Override
   protected void onNewIntent(Intent intent) {
     super.onNewIntent(intent);
-    page.lift();
+    if (page != null) page.lift();
   }
 
   @Override
   protected void onStart() {
     super.onStart();
+    if (page == null) return;
     page.lift();
     page.setVisible(true);
   }
 
   @Override
   protected void onStop() {
-    if (page.window == this) page.setVisible(false);
+    // By the driver's return there may be a web view.
+    if (page == null) finish();
+    else if (page.window == this) page.setVisible(false);
     super.onStop();
   }
 
   @Override
   protected void onDestroy() {
-    if (page.window == this) {
+    if (page != null && page.window == this) {
       if (page.other != null) page.other.close();
       takeOut();
       page.shownIn(null);
@@ -109,7 +118,7 @@ public final class PageActivity extends Activity {
   /** Called by phones before Android 13. */
   @Override
   public void onBackPressed() {
-    if (!page.tell("back", null)) moveTaskToBack(true);
+    if (page == null || !page.tell("back", null)) moveTaskToBack(true);
   }
 
   void ask(String[] permissions, Return then) {

@@ -14,7 +14,7 @@ public final class TapActivity extends Activity {
     try {
       JSONObject tap = new JSONObject(getIntent().getStringExtra("tap"));
       Notices.clear(this, tap.getString("tag"));
-      Page.of(this).tapped(tap);
+      if (Page.isPossible()) Page.of(this).tapped(tap);
     } catch (JSONException impossible) {
       throw new AssertionError(impossible);
     }

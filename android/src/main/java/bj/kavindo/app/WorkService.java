@@ -3,6 +3,7 @@ package bj.kavindo.app;
 import android.app.Service;
 import android.content.Context;
 import android.content.Intent;
+import android.os.Handler;
 import android.os.IBinder;
 import android.os.PowerManager;
 
@@ -62,6 +63,17 @@ public final class WorkService extends Service {
     if (!isDue(this)) {
       stopSelf();
       return START_NOT_STICKY;
+    }
+    if (!Page.isPossible()) {
+      // One that is just being replaced is there by the next try; else the notice then says what is missing.
+      Notices.setWork(this, getString(R.string.app), getString(R.string.old_web_view));
+      new Handler().postDelayed(new Runnable() {
+        @Override
+        public void run() {
+          start(WorkService.this);
+        }
+      }, 30_000);
+      return START_STICKY;
     }
     isRunning = true;
     // The screen may go dark; the page goes on.
