@@ -640,7 +640,7 @@ public final class Twins {
 
     static void onWindowVisibilityChanged(WebView self, int visibility) { of(self).put("is seen", visibility == View.VISIBLE); }
 
-    /** A page goes on while it has never had a window, or while that counts as seen. Every other one is stopped after five minutes. */
+    /** A page goes on while it has never had a window, or while that counts as seen. Every other one is stopped after a minute. */
     static boolean goesOn() {
       return !of(page).containsKey("had a window") || of(page).containsKey("Parent") && Boolean.TRUE.equals(of(page).get("is seen"));
     }

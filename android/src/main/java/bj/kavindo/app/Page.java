@@ -127,8 +127,8 @@ final class Page extends WebViewClient {
   }
 
   /**
-   * The app begins anew, as after a restart of the phone. A page that has once had a window is stopped five minutes after it
-   * has lost it; one that never had any works on.
+   * The app begins anew, as after a restart of the phone. A page that has once had a window is stopped soon after it has lost
+   * it; one that never had any works on.
    */
   void renew() {
     end();
@@ -153,7 +153,7 @@ final class Page extends WebViewClient {
 
   private WebView load(String path) {
     WebView view = new WebView(around) {
-      /** A hidden page is slowed down, and stopped after five minutes: at work it counts as seen. */
+      /** A hidden page is slowed down, and stopped after a minute: at work it counts as seen. */
       @Override
       protected void onWindowVisibilityChanged(int visibility) {
         super.onWindowVisibilityChanged(WorkService.isRunning ? VISIBLE : visibility);
