@@ -24,8 +24,6 @@ export class HistoryByDay<T> {
   readonly calendar: HorizontalWeekCalendarState;
   readonly #page: Page;
   readonly #options: Options;
-  /** What stood there when the chosen day was asked for. */
-  #former: T | undefined;
 
   constructor(page: Page, ask: (day: string) => Promise<T>, options: Options = {}) {
     const { date = Stamp.local(), earliest = Stamp.of(2018, 9, 1) } = options;
@@ -41,7 +39,7 @@ export class HistoryByDay<T> {
       onDateSelected: this.setDate,
       callback: this.turnTo,
     });
-    onReturn(page, this.renew);
+    onReturn(page, this.reading.renew);
   }
 
   setDate(date: Stamp): void {
@@ -51,13 +49,7 @@ export class HistoryByDay<T> {
   /** Asks for the chosen day, once more perhaps. */
   async load(): Promise<void> {
     if (!this.#options.keeps) this.reading.forget();
-    this.#former = this.reading.answer;
     await this.reading.load();
-  }
-  private renew(): Promise<void> {
-    const { answer, load, renew } = this.reading;
-    // The records of a former day must not stay as those of the chosen one.
-    return answer && answer === this.#former ? load() : renew();
   }
 
   private async turnTo(): Promise<Stamp | undefined> {

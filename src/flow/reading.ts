@@ -23,6 +23,8 @@ export class Reading<T> {
   readonly #ask: () => Promise<T>;
   readonly #pause: number;
   #newest = 0;
+  /** What stands there may be about something else than what is asked for now. */
+  #isFormer = false;
   #stopWaiting = () => {};
 
   /**
@@ -57,11 +59,12 @@ export class Reading<T> {
   /** Asks for something else, perhaps: no older answer counts, and after a failure nothing former stands there. */
   load(): Promise<void> {
     this.#newest++;
-    return this.read(() => undefined);
+    this.#isFormer = true;
+    return this.read();
   }
   /** Looks for what is new: after a failure all stays as it was. */
   renew(): Promise<void> {
-    return this.read(() => this.answer);
+    return this.read();
   }
   /** The same, with something that turns in its place meanwhile. */
   reload(): Promise<void> {
@@ -78,7 +81,7 @@ export class Reading<T> {
     this.settle(undefined);
   }
 
-  private async read(rest: () => T | undefined): Promise<void> {
+  private async read(): Promise<void> {
     const { signal } = this.#owner;
     if (signal.aborted || (this.#owner === session && !session.signedIn)) return;
     this.#stopWaiting();
@@ -93,7 +96,8 @@ export class Reading<T> {
       if (!isNewest()) return;
       // One that was asked before may still bring something.
       this.#newest--;
-      this.settle(rest(), true, error instanceof HttpFailure ? !error.isLost : error instanceof RecordError);
+      const rest = this.#isFormer ? undefined : this.answer;
+      this.settle(rest, true, error instanceof HttpFailure ? !error.isLost : error instanceof RecordError);
       this.wait();
     }
   }
@@ -108,6 +112,7 @@ export class Reading<T> {
   }
   private settle(answer: T | undefined, isOutdated = false, isRefused = false): void {
     this.#stopWaiting();
+    this.#isFormer = false;
     Object.assign(this, { answer, isOutdated, isRefused, isAsking: false, isHidden: false });
   }
 }
