@@ -82,7 +82,7 @@ test('two children of different parents are taken to school, step by step', asyn
 
 test('a trip can be started from two hours before, without a touch', async ({ page, simulator }) => {
   await openTrip(page, simulator, 125);
-  await expect(text(page, /^Démarrage possible : Aujourd'hui à 12:0\d$/)).toBeVisible();
+  await expect(text(page, /^Démarrage possible : Aujourd'hui à partir de 12:0\d$/)).toBeVisible();
   await expect(button(page, 'Je suis en route')).toHaveCount(0);
   await pass(page, 240);
   await expect(button(page, 'Je suis en route')).toBeVisible();

@@ -17,7 +17,7 @@ export const transport = {
   'Date & Heure': 'Date & time',
   "Nbre d'enfant.s": 'Children',
   'Je suis en route': 'I am on my way',
-  'Démarrage possible : {day} à {time}': 'You can start it: {day} at {time}',
+  'Démarrage possible : {day} à partir de {time}': 'You can start it: {day} from {time}',
   "L'heure de départ est passée : ce trajet ne peut plus être démarré ici.":
     'The departure time has passed: this trip can no longer be started here.',
   Récupérer: 'Pick up',

@@ -75,7 +75,7 @@ const ButtonStartTripReservation = observer(({ trip, onSupport }: StartProps) =>
     const at = trip.earliestStart!;
     return (
       <Foot>
-        <p>{t('Démarrage possible : {day} à {time}', { day: dateStringText(at), time: at.toTime() })}</p>
+        <p>{t('Démarrage possible : {day} à partir de {time}', { day: dateStringText(at), time: at.toTime() })}</p>
       </Foot>
     );
   }
