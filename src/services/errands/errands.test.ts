@@ -12,6 +12,8 @@ import { errands } from './errands';
 import type { End } from './errands';
 import { onlineSwitch } from './home';
 import { kind } from './kind';
+import type { Kind } from './kind';
+import { exchange } from './rewards';
 import { offerAnswer, rideStep } from './rides';
 import * as tables from './tables';
 import { childStep } from './transport';
@@ -160,20 +162,25 @@ test.each([
   fetch.mockRestore();
 });
 
-test('an accept that is tapped again joins the first, which may still be on its way', async () => {
+test.each([
+  ['an accept', offerAnswer, { courseId: 3, accepted: true }, () => ({ id: 3, statut: 'ATTENTE' })],
+  // It arrives when the second tap has just asked for it.
+  ['a prize', exchange, { lotId: 5, name: '' }, (asked: number) => (asked > 3 ? [{ id: 9, lot: { id: 5 } }] : [])],
+])('%s that is tapped again joins the first, which may still be on its way', async (_, kind: Kind, given, answer) => {
   const ids = new Set<string>();
+  let asked = 0;
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { method, headers } = {}) => {
-    if (method === 'GET') return Response.json({ id: 3, statut: 'ATTENTE' });
+    if (method === 'GET') return Response.json(answer(++asked));
     ids.add((headers as Record<string, string>)['Idempotency-Key']!);
     throw new TypeError('Failed to fetch');
   });
   for (let taps = 0; taps < 2; taps++) {
-    await errands.send(offerAnswer, { courseId: 3, accepted: true });
+    await errands.send(kind, given);
     await phone.tick(1000);
   }
   expect(ids.size).toBe(1);
   fetch.mockRestore();
-  errands.drop(offerAnswer, { courseId: 3 });
+  errands.drop(kind, given);
 });
 
 test('nobody is told that it was not done where no call can tell', async () => {
@@ -343,7 +350,7 @@ test('nothing goes out in the name of the next driver that was looked up or prep
   const slowly = () => new Promise<boolean>(done => (answer = done));
   const [prepare, find] = [vi.fn(slowly), vi.fn(slowly)];
   const call = vi.fn(() => Promise.reject(new HttpFailure('POST /x')));
-  const asked = kind({ name: 'test.slow', prepare, call, find, thing: () => 'it' });
+  const asked = kind({ name: 'test.slow', prepare, preparesAgain: true, call, find, thing: () => 'it' });
   const next = async (driver?: number) => {
     await phone.tick(0);
     if (driver) await signIn(driver);

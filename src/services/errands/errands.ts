@@ -80,8 +80,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal
   const isAgain = id === after;
   try {
     signal.throwIfAborted();
-    // What the platform does not have is prepared anew: its driver may have driven on.
-    if (!isAgain || !kind.mayRepeat) errand.known = await forErrand({ after }, () => kind.prepare?.(errand.given));
+    if (!isAgain || kind.preparesAgain) errand.known = await forErrand({ after }, () => kind.prepare?.(errand.given));
     // The server takes one id for one content.
     if (isAgain && !isSame(known, errand.known)) Object.assign(errand, { id: newId(), since: clock.now() });
     await save(errand, kind);

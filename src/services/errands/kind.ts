@@ -8,6 +8,8 @@ export interface Kind<G = any, A = any, K = any> {
   to?(given: Partial<G>): string | number | undefined;
   /** What has to be known, or noted, before it is sent: where the driver stands, or what was there before. */
   prepare?(given: G): Promise<K>;
+  /** Also before another try: the driver may have driven on. What was there before must stay as it was before the first. */
+  preparesAgain?: true;
   /** Its first call to the back end is the one that counts once. */
   call(given: G, known: K): Promise<A>;
   /** What the platform has of it: its answer, or only whether it is done. Left out where no call can tell. */

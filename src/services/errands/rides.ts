@@ -169,6 +169,7 @@ export const rideStep = kind({
   to: ({ courseId }) => courseId,
   step: ({ step }) => step,
   prepare: async given => rowOf(given.step).prepare?.(given),
+  preparesAgain: true,
   call: (given: Given, known: unknown) => rowOf(given.step).call(given, known),
   async find({ courseId, step }) {
     const ride = await repository.getDemandeCourse({ courseId });
