@@ -20,6 +20,7 @@ let number = 0;
 let page: Page;
 let text: Entry;
 beforeEach(() => {
+  messages.close(messages.current?.id ?? 0);
   page = new Page('DevelopmentPage', {});
   text = new Entry();
 });
@@ -92,19 +93,16 @@ test('whoever has left the form hears why the platform has refused it', async ()
   expect(messages.current?.text).toBe('Le véhicule : Cette plaque est déjà enregistrée.');
 });
 
-test.each([
-  ['tells it by itself', () => {}, "Le retrait : c'est fait."],
-  ['has words for it', () => void showMessage('Vous avez déjà répondu.'), 'Vous avez déjà répondu.'],
-])(
-  'a driver whose ride lies over the page hears that it is done, also where that page %s',
-  async (_, succeeded, said) => {
-    page.covered = true;
-    await send(page, kind({ name: `test.${++number}`, call: async () => {}, thing: () => 'Le retrait' }), undefined, {
-      succeeded,
-    });
-    expect(messages.current?.text).toBe(said);
-  },
-);
+test.each<[string, Partial<Kind>, () => void, string | undefined]>([
+  ['hears that it is done', {}, () => {}, "Le retrait : c'est fait."],
+  ['hears it in its own words', {}, () => void showMessage('Vous avez déjà répondu.'), 'Vous avez déjà répondu.'],
+  ['is left alone where another try would do no harm', { mayRepeat: true }, () => {}, undefined],
+])('a driver whose ride lies over the page %s', async (_, row, succeeded, said) => {
+  page.covered = true;
+  const errand = kind({ name: `test.${++number}`, call: async () => {}, thing: () => 'Le retrait', ...row });
+  await send(page, errand, undefined, { succeeded });
+  expect(messages.current?.text).toBe(said);
+});
 
 test.each([
   ['is on its way', false],

@@ -159,7 +159,7 @@ async function tell(end: End): Promise<void> {
     void told.changed?.(given);
   } else if (isDone) {
     // Whoever hears nothing may pay again. The page's own words take its place.
-    if (page.resting) void showMessage(sentenceOf(end), 'success', 5);
+    if (page.resting && !kind.mayRepeat) void showMessage(sentenceOf(end), 'success', 5);
     void rest(key, page, told.shows, [taken, told.succeeded?.(end.answer, given)]);
   } else {
     // The page's own words would be taken for a fault of what stands above it, or would hide that money may be on its way.
