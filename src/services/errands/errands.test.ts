@@ -247,10 +247,11 @@ test('a doubt of which the platform does not tell for an hour ends, but not befo
   void errands.send(childStep, { trip: 5, child: 1, mark: 'attenteAt', firstname: 'Ayo' });
   await phone.tick(0);
   await session.end();
-  await phone.tick(4_000_000);
-  phone.setOnline(false);
+  await phone.tick(600_000);
   await signIn(7);
   await phone.tick(0);
+  phone.setOnline(false);
+  await phone.tick(4_000_000);
   expect(ends).toEqual([]);
   phone.setOnline(true);
   await phone.tick(0);
@@ -367,6 +368,8 @@ test('nothing goes out in the name of the next driver that was looked up or prep
   void errands.send(asked, undefined);
   await next(9);
   expect([prepare, call, find].map(({ mock }) => mock.calls.length)).toEqual([2, 1, 2]);
+  // Its own driver will hear what has become of it.
+  expect(await read('errands')).toContainEqual(expect.objectContaining({ kind: 'test.slow', driver: 8 }));
 });
 
 test('a driver hears nothing of what somebody else has asked for before they signed in', async () => {
