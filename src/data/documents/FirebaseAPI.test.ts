@@ -194,13 +194,13 @@ test('what is put away stays unread for its sender, and one conversation that is
   refused = ['messages/refused', 'messages/unreadable/'];
   await FirebaseAPI.removeUserChats(me).finally(() => (refused = []));
   expect(away()).toEqual(['emptied', 'swiped', 'unreadable']);
-  for (const id of ['emptied', 'swiped']) {
+  for (const id of ['emptied', 'swiped'])
     expect(documents.find(`messages/${id}/chats`, [['seen', '==', true]])).toEqual([]);
-    // All of the driver's phones know by this what has come since.
-    expect(Number((documents.get(`messages/${id}`)!.archivedUpTo as Record<number, Date>)[me])).toBeGreaterThan(
-      Number(hoursAgo(1.5)),
-    );
-  }
+
+  // Only what is written later brings one back.
+  documents.add('messages/emptied/chats', message(other));
+  for (const id of ['emptied', 'swiped']) await FirebaseAPI.bringChatBack(id, me);
+  expect(away()).toEqual(['swiped', 'unreadable']);
 });
 
 test("the icon counts the driver's unseen notifications that were never hidden or shown again", async () => {

@@ -44,17 +44,20 @@ async function findIn(query: Query<Message>): Promise<Found<Message>[]> {
   }
 }
 
+/** When the newest message was sent that the user has not read, in ms; 0 without any. */
+async function newestUnread(chat: string, user: number): Promise<number> {
+  const found = await findIn(queries.unreadMessages(chat, user));
+  return Math.max(0, ...found.map(({ date }) => Number(date) || 0));
+}
+
 /** What one more archiving makes of the list: a repeated one counts twice. */
 async function archivedBy(user: number, chat: string, archivedFor: number[] = []) {
   const { arrayUnion } = await openDatabase();
-  const unread = await findIn(queries.unreadMessages(chat, user));
-  const newest = Math.max(...unread.map(({ date }) => Number(date) || 0));
-  return {
-    // The union also keeps what the other person does at the same moment.
-    archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user),
-    // It stays unread, or its sender would take it for read; only what is newer brings the conversation back.
-    ...(unread.length > 0 && { [`archivedUpTo.${user}`]: new Date(newest) }),
-  };
+  // It stays unread, or its sender would take it for read; only what is newer brings the conversation back.
+  const newest = await newestUnread(chat, user);
+  if (newest) await change('put_away', (known = {}) => ({ ...known, [chat]: newest }));
+  // The union also keeps what the other person does at the same moment.
+  return { archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user) };
 }
 
 const BATCH = 500;
@@ -212,7 +215,10 @@ export const FirebaseAPI = {
     started('A conversation', updateDoc(conversation, await archivedBy(me, chat, found.get('archivedFor'))));
   },
 
+  /** Does nothing as long as nobody has written since it was put away. */
   async bringChatBack(chat: string, me: number): Promise<void> {
+    const [known, newest] = await Promise.all([read('put_away'), newestUnread(chat, me)]);
+    if (newest <= (known?.[chat] ?? 0)) return;
     const { arrayRemove, db, doc, updateDoc } = await openDatabase();
     await updateDoc(doc(db, 'messages', chat), { archivedFor: arrayRemove(me) });
   },

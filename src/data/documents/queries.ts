@@ -12,8 +12,6 @@ export interface Chat {
   users: number[];
   /** Who has put it away; an id may stand here more than once. */
   archivedFor?: number[];
-  /** By user: the date of the newest message that they had not read when they put it away. */
-  archivedUpTo?: Record<number, Date>;
 }
 
 /** "chats", below a conversation. */

@@ -15,8 +15,7 @@ import { session } from '../../services/session';
 export class _MessageAndNotifState {
   private notifications = 0;
   private chats: readonly Found<Chat>[] = [];
-  /** Unread ones, by conversation. */
-  readonly #messages = observable.map<string, readonly Message[]>([], { deep: false });
+  readonly #messages = observable.map<string, number>();
   readonly #page: Page;
   readonly #driver = session.user?.id ?? -1;
 
@@ -26,19 +25,16 @@ export class _MessageAndNotifState {
   }
 
   get count(): number {
-    return this.chats.reduce((sum, chat) => sum + this.newIn(chat).length, this.notifications);
+    // What the inbox shows.
+    const shown = this.chats.filter(chat => !this.isAway(chat));
+    return shown.reduce((sum, { id }) => sum + (this.#messages.get(id) ?? 0), this.notifications);
   }
-  /** Put away, and written to since. */
+  /** Put away, and perhaps written to since. */
   private get revived(): string[] {
-    return this.chats.filter(chat => this.isAway(chat) && this.newIn(chat).length > 0).map(({ id }) => id);
+    return this.chats.filter(chat => this.isAway(chat) && this.#messages.get(chat.id)).map(({ id }) => id);
   }
   private isAway({ archivedFor }: Chat): boolean {
     return [archivedFor].flat().includes(this.#driver);
-  }
-  private newIn(chat: Found<Chat>): readonly Message[] {
-    const unread = this.#messages.get(chat.id) ?? [];
-    if (!this.isAway(chat)) return unread;
-    return unread.filter(({ date }) => Number(date) > Number(chat.archivedUpTo?.[this.#driver] ?? 0));
   }
 
   follow(): void {
@@ -77,7 +73,7 @@ export class _MessageAndNotifState {
     }
   }
   private countMessages(chat: string, messages: Message[]): void {
-    this.#messages.set(chat, messages.some(isRecent) ? messages : []);
+    this.#messages.set(chat, messages.some(isRecent) ? messages.length : 0);
   }
 }
 

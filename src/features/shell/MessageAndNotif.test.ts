@@ -42,17 +42,18 @@ async function open(page = new Page('HomePage', { start: 'INSIDE' })) {
 }
 beforeEach(() => session.start(User.fromJson({ id: 7, tokenSalt: 'secret' })));
 
-test('what was put away unread comes back, and counts, only once somebody has written since, on any phone', async () => {
+test('what was put away counts no more, and each later message may bring it back', async () => {
   const state = await open();
   const chat = { id: 'a', users: [7, 8] };
   const left = { date: minutesAgo(10) };
   await tell('messages', chat);
   await tell('messages/a/chats', left);
   expect(state.count).toBe(1);
-  await tell('messages', { ...chat, archivedFor: [7], archivedUpTo: { 7: left.date } });
-  expect([state.count, bringBack.mock.calls]).toEqual([0, []]);
+  await tell('messages', { ...chat, archivedFor: [7] });
+  expect(state.count).toBe(0);
+  bringBack.mockClear();
   await tell('messages/a/chats', left, { date: minutesAgo(0) });
-  expect([state.count, bringBack.mock.calls]).toEqual([1, [['a', 7]]]);
+  expect(bringBack.mock.calls).toEqual([['a', 7]]);
 });
 
 test('an old conversation costs a look an hour, whatever home screens open, and is followed once somebody may write', async () => {
