@@ -7,10 +7,17 @@ import { queries } from '../../data/documents/queries';
 import type { AppNotification, Chat, Message } from '../../data/documents/queries';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
+import { tripsProvider } from '../../holders/TripsProvider';
 import { badge } from '../../phone/badge';
 import { visibility } from '../../phone/visibility';
 import { currentRide } from '../../services/current-ride';
 import { session } from '../../services/session';
+
+/** Those of this ride and of the next ones: they may write at any moment, however long ago they last did. */
+const passengers = () => [
+  ...[currentRide.ride, ...tripsProvider.rides].map(ride => ride?.passager?.id),
+  ...tripsProvider.travels.flatMap(({ passagers }) => passagers.map(({ idClient }) => idClient)),
+];
 
 export class _MessageAndNotifState {
   private notifications = 0;
@@ -41,6 +48,11 @@ export class _MessageAndNotifState {
     this.#page.untilClosed(liveQuery(queries.unseenNotifications(this.#driver)).listen(this.countNotifications));
     this.#page.untilClosed(liveQuery(queries.chats(this.#driver)).listen(this.followChats));
     every(this.#page, 60_000, () => visibility.visible() && this.followChats(this.chats), { covered: false });
+    reaction(
+      () => passengers().join(),
+      () => this.followChats(this.chats),
+      { signal: this.#page.signal },
+    );
     // The bell counts what the inbox shows.
     reaction(() => this.revived, this.bringBack, { signal: this.#page.signal });
   }
@@ -52,14 +64,14 @@ export class _MessageAndNotifState {
 
   private followChats(found: readonly Found<Chat>[]): void {
     this.chats = found;
-    for (const chat of found) void this.followChat(chat);
+    const expected = passengers();
+    for (const { id, users } of found) void this.followChat(id, !users.some(user => expected.includes(user)));
   }
   /** To follow one costs a kilobyte, and as much after each gap in the network: not where nobody writes any more. */
-  private async followChat({ id, users }: Found<Chat>): Promise<void> {
+  private async followChat(id: string, mayBeQuiet: boolean): Promise<void> {
     if (this.#messages.has(id)) return;
-    const isPassenger = users.includes(currentRide.ride?.passager?.id ?? -1);
     // What cannot be looked up now is looked up in a minute.
-    if (!isPassenger && (await FirebaseAPI.isQuiet(id).catch(() => true))) return;
+    if (mayBeQuiet && (await FirebaseAPI.isQuiet(id).catch(() => true))) return;
     if (this.#messages.has(id) || !this.#page.open) return;
     this.countMessages(id, []);
     const live = FirebaseAPI.getUnreadMessage(id, this.#driver);

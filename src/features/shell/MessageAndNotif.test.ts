@@ -26,6 +26,9 @@ vi.mock('../../data/documents/database', async actual => ({
   }),
 }));
 
+const trips = vi.hoisted(() => ({ rides: [] as object[], travels: [] as object[] }));
+vi.mock('../../holders/TripsProvider', () => ({ tripsProvider: trips }));
+
 const phone = simulatePhone();
 const bringBack = vi.spyOn(FirebaseAPI, 'bringChatBack').mockResolvedValue();
 const tell = async (collection: string, ...found: object[]) => {
@@ -57,7 +60,7 @@ test('what was put away counts no more, and each later message may bring it back
 });
 
 test('an old conversation costs a look an hour, whatever home screens open, and is followed once somebody may write', async () => {
-  const ids = ['new', 'old', 'passenger', 'recent', 'written'];
+  const ids = ['carpool', 'new', 'old', 'passenger', 'planned', 'recent', 'written'];
   const newest: Record<string, object[]> = {
     'messages/new/chats': [],
     'messages/recent/chats': [{ date: minutesAgo(5000) }],
@@ -73,11 +76,17 @@ test('an old conversation costs a look an hour, whatever home screens open, and 
   page.end(undefined);
   await open();
   await tell('messages', ...chats);
-  currentRide.follow(DemandeCourse.fromJson({ id: 5, statut: 'ACCEPTEE', passager: { id: ids.indexOf('passenger') } }));
+  const rideOf = (id: string) =>
+    DemandeCourse.fromJson({ id: 5, statut: 'ACCEPTEE', passager: { id: ids.indexOf(id) } });
+  currentRide.follow(rideOf('passenger'));
+  await phone.tick(0);
+  expect(followed()).toEqual(['new', 'passenger', 'recent']);
+  trips.rides = [rideOf('planned')];
+  trips.travels = [{ passagers: [{ idClient: ids.indexOf('carpool') }] }];
   await FirebaseAPI.sendMessage('written', 'a', {} as Message);
   newest['messages/written/chats'] = newest['messages/old/chats'] = [{ date: minutesAgo(0) }];
   await phone.tick(60_000);
-  expect([followed(), looks()]).toEqual([['new', 'passenger', 'recent', 'written'], 1]);
+  expect([followed(), looks()]).toEqual([ids.filter(id => id !== 'old'), 1]);
   await phone.tick(3_600_000);
   expect([followed(), looks()]).toEqual([ids, 2]);
 });
