@@ -307,7 +307,7 @@ test('the end of a ride is looked for until the network lets it through, and not
   // The driver is faster than the reply.
   let answer!: (found: DemandeCourse) => void;
   look.mockReturnValueOnce(new Promise(done => (answer = done)));
-  await phone.tick(30_000);
+  await phone.tick(60_000);
   void nav.push('Wallet');
   const ended = DemandeCourse.fromJson({ id: 5, statut: 'TERMINEE', passager: {} });
   look.mockResolvedValue(ended);
@@ -315,7 +315,7 @@ test('the end of a ride is looked for until the network lets it through, and not
   await phone.tick(60_000);
   expect(nav.top!.name).toBe('Wallet');
   nav.back();
-  await phone.tick(30_000);
+  await phone.tick(60_000);
   expect(nav.pages.map(({ name }) => name)).toEqual(['HomePage', 'DetailsCourses']);
   expect(sendRideInvoice).toHaveBeenCalledTimes(1);
 });
