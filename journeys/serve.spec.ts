@@ -187,11 +187,16 @@ for (const [setting, value, sentence] of [
 test('a server that is stopped takes nothing new, and ends what is under way', async () => {
   const socket = io(own, { path: '/socket.io', transports: ['websocket'] });
   await expect.poll(() => socket.connected).toBe(true);
+  // A web server before it has the next request on its way on each connection.
+  const busy = connect(Number(new URL(own).port), 'localhost');
+  busy.write('GET /api/me HTTP/1.1\r\nHost: app\r\n');
   const last = ask('/api/slow');
   await expect.poll(() => asked.length).toBe(1);
   const ended = once(web, 'exit');
   web.kill('SIGTERM');
   await expect.poll(() => fetch(own).then(Boolean, () => false)).toBe(false);
+  busy.write('\r\n');
+  expect(String(await once(busy, 'data'))).toMatch(/^HTTP\/1.1 200 OK\r\n[^]*Connection: close\r\n/);
   expect((await last).statusCode).toBe(200);
   expect(await ended).toEqual([0, null]);
   socket.close();

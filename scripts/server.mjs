@@ -136,6 +136,8 @@ export function createServer(folder) {
     keepAliveTimeout: 75_000,
   };
   const server = http.createServer(options, (request, response) => {
+    // Or one connection that is never idle would hold up a restart.
+    if (!server.listening) response.shouldKeepAlive = false;
     if (/^\/voice\/token(\?|$)/.test(request.url)) {
       const refusing = (status, message) => refuse(response, status, message);
       signVoice(request, response, refusing).catch(() => refusing(502, 'Le service ne répond pas.'));
