@@ -12,7 +12,7 @@ export const settings = {
   /** Where the REST back end is asked; our own server forwards it. */
   apiAddress: env.VITE_API_ADDRESS ?? own('/api'),
   /** The back end's public address, under which records name pictures and files. */
-  publicAddress: env.VITE_PUBLIC_ADDRESS ?? own('/api'),
+  publicAddress: env.VITE_PUBLIC_ADDRESS ?? sample(own('/api')),
   /** Where the Socket.IO connection goes (path "/socket.io"). */
   socketAddress: env.VITE_SOCKET_ADDRESS ?? own(''),
   /** The map platform's web services, reached through our own server, which adds the key. */
