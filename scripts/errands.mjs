@@ -23,11 +23,26 @@ const markOf = (...parts) => {
   return hash.digest('base64url');
 };
 
+/** More than any form of the app has: everybody waits while one is taken apart, and a stranger's may be all boundaries. */
+const PARTS = 100;
+
 /** A form has another boundary each time it is sent. */
-function contentOf({ 'content-type': type = '' }, body) {
-  const [, boundary] = /boundary="?([^";]+)/.exec(type) ?? [];
-  return boundary ? body.toString('latin1').replaceAll(boundary, '') : body;
+function partsOf({ 'content-type': type = '' }, body) {
+  // As long as a boundary may be: looking for a longer one can take minutes.
+  const [, boundary] = /boundary="?([^";]{1,70})/.exec(type) ?? [];
+  if (!boundary) return [body];
+  const parts = [];
+  let rest = body;
+  let end;
+  while (parts.length < PARTS && (end = rest.indexOf(boundary)) >= 0) {
+    parts.push(rest.subarray(0, end));
+    rest = rest.subarray(end + boundary.length);
+  }
+  return [...parts, rest];
 }
+
+/** Whoever has to sign in first may ask again afterwards, and strangers take no room from others. */
+const SIGN_IN = [401, 403, 498];
 
 /** Nothing of it was done, and whoever asks has to take a new id. */
 const OTHER = Promise.resolve({
@@ -36,7 +51,7 @@ const OTHER = Promise.resolve({
   body: Buffer.from('{"message":"Cette demande a changé depuis son premier envoi. Veuillez recommencer."}'),
 });
 
-/** `begun` is when the server did: what it does not know may have come before. */
+/** `begun` is since when it knows everything: what came earlier may have been passed on. */
 export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
   /**
    * By id, which nobody can guess, and not by session: a driver who hears nothing signs out and in, and tries again. Those that have
@@ -58,6 +73,8 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
       if (taken <= room && end > Date.now() - kept) return;
       taken -= size;
       errands.delete(key);
+      // What had to go early may still come again.
+      begun = end;
     }
   }
 
@@ -66,7 +83,9 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
    * question about it, another one in its place or the same again, waits until that has ended.
    */
   return async function pass({ method, url, headers }, body, send) {
-    const { 'idempotency-key': id, 'after-errand': before } = headers;
+    const { 'after-errand': before } = headers;
+    // A question changes nothing, and its reply may be large.
+    const id = method === 'GET' ? undefined : headers['idempotency-key'];
     if (before) {
       const place = markOf(before);
       await errands.get(place)?.reply.catch(() => {});
@@ -75,19 +94,19 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
           // Held up on its way, it would undo what takes its place.
           errands.set(place, { reply: OTHER });
           end(place, 0);
-        } else if (Date.now() < begun + kept) throw new Error('A server before this one may have passed it on');
+        } else if (Date.now() < begun + kept) throw new Error('It may have been passed on before');
       }
     }
     if (!id) return send();
     const key = markOf(id);
-    const content = markOf(method, url, contentOf(headers, body));
+    const content = markOf(method, url, ...partsOf(headers, body));
     const known = errands.get(key);
     if (known) return known.content === content ? known.reply : OTHER;
     const reply = send();
     errands.set(key, { content, reply });
     // A back end that gave none may have heard the request all the same.
     reply.then(
-      ({ body }) => end(key, body.length),
+      ({ status, body }) => (SIGN_IN.includes(status) ? errands.delete(key) : end(key, body.length)),
       () => end(key, 0),
     );
     return reply;

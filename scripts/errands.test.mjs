@@ -33,6 +33,7 @@ test.each([
   ['the same id for another amount', asked(), Buffer.from('{"montant":5000}'), 422, 1],
   ['the same id at another address', asked({}, 'POST', '/api/trajets'), body, 422, 1],
   ['the same id for another method', asked({}, 'PUT'), body, 422, 1],
+  ['the same id for a question', asked({}, 'GET'), body, 200, 2],
 ])('%s', async (_, other, content, status, times) => {
   const pass = createErrands();
   await pass(asked(), body, send);
@@ -49,6 +50,25 @@ test('a form is the same one with another boundary', async () => {
     );
   const statuses = [await form('x1', 'face'), await form('y2', 'face'), await form('z3', 'car')];
   expect([statuses.map(({ status }) => status), calls]).toEqual([[200, 200, 422], 1]);
+});
+
+test.each([
+  ['a form of nothing but boundaries', 'a'],
+  ['a form with an endless boundary', `${'a'.repeat(2000)}b${'a'.repeat(2000)}`],
+])('%s holds up nobody else', async (_, boundary) => {
+  const form = Buffer.alloc(2 ** 24, 'a');
+  const begun = performance.now();
+  await createErrands()(asked({ 'content-type': `multipart/form-data; boundary=${boundary}` }), form, send);
+  expect(performance.now() - begun).toBeLessThan(1000);
+});
+
+test.each([
+  ['what was refused stays so, however late it comes again', 409, 409],
+  ['whoever had to sign in first is heard afterwards', 401, 200],
+])('%s', async (_, first, second) => {
+  const pass = createErrands();
+  await pass(asked(), body, async () => ({ ...answer(), status: first }));
+  expect((await pass(asked({ authorization: 'Bearer two' }), body, send)).status).toBe(second);
 });
 
 test('what got no reply is not sent again: the back end may have heard it', async () => {
@@ -71,6 +91,9 @@ test('the oldest replies go when they need too much room, and never what is unde
   end();
   expect(await joined).toBe(await running);
   expect(calls).toBe(5);
+  // What is known to come again would take its effect twice.
+  const again = asked({ 'idempotency-key': 'b', 'after-errand': 'b' });
+  await expect(pass(again, body, send)).rejects.toThrow('passed on before');
 });
 
 test('a reply waits for some minutes only', async () => {
@@ -110,7 +133,7 @@ test('what comes later than the one that has taken its place is not done, and wh
 
 test('what comes again to a server that has begun since may have been passed on by the one before', async () => {
   const again = asked({ 'after-errand': 'a' });
-  await expect(createErrands({ begun: Date.now() })(again, body, send)).rejects.toThrow('server before');
+  await expect(createErrands({ begun: Date.now() })(again, body, send)).rejects.toThrow('passed on before');
   expect(calls).toBe(0);
   expect((await createErrands({ begun: Date.now() - 600_001 })(again, body, send)).status).toBe(200);
 });
