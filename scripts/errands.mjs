@@ -8,13 +8,35 @@ const KEPT = 600_000;
 const ROOM = 64 * 2 ** 20;
 /** What one request or reply may take: more than any photo does. */
 const LARGEST = 32 * 2 ** 20;
+/** What those still arriving may take together. The largest gives way: a photo on a slow line may need minutes. */
+const ARRIVING = 256 * 2 ** 20;
+const arriving = new Set();
+let held = 0;
+
+function letGo(one) {
+  if (arriving.delete(one)) held -= one.size;
+  one.parts = [];
+}
 
 /** All that a stream brings, or nothing when that is too much to be held. */
 export async function readAll(stream) {
-  const parts = [];
-  let size = 0;
-  for await (const part of stream) if ((size += part.length) <= LARGEST) parts.push(part);
-  return size <= LARGEST ? Buffer.concat(parts) : undefined;
+  const one = { parts: [], size: 0 };
+  arriving.add(one);
+  try {
+    for await (const part of stream) {
+      // A phone hears of a refusal once it has sent all.
+      if (!arriving.has(one)) continue;
+      one.parts.push(part);
+      one.size += part.length;
+      held += part.length;
+      if (one.size > LARGEST) letGo(one);
+      if (held > ARRIVING) letGo([...arriving].reduce((a, b) => (b.size > a.size ? b : a)));
+    }
+    if (arriving.has(one)) return Buffer.concat(one.parts);
+  } finally {
+    letGo(one);
+  }
+  if (one.size <= LARGEST) throw Object.assign(new Error('Too much arrives at once'), { code: 'ENOBUFS', status: 503 });
 }
 
 const markOf = (...parts) => {

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { beforeEach, expect, test } from 'vitest';
-import { createErrands } from './errands.mjs';
+import { createErrands, readAll } from './errands.mjs';
 
 const asked = (headers = {}, method = 'POST', url = '/api/wallet') => ({
   method,
@@ -136,4 +136,18 @@ test('what comes again to a server that has begun since may have been passed on 
   await expect(createErrands({ begun: Date.now() })(again, body, send)).rejects.toThrow('passed on before');
   expect(calls).toBe(0);
   expect((await createErrands({ begun: Date.now() - 600_001 })(again, body, send)).status).toBe(200);
+});
+
+test('however many large uploads never end, a photo on a slow line arrives', async () => {
+  const part = Buffer.alloc(2 ** 20);
+  async function* upload(parts, end) {
+    for (let i = 0; i < parts; i++) yield part;
+    await end;
+  }
+  const later = wait(5);
+  const photo = readAll(upload(3, later));
+  const largest = readAll(upload(31, later));
+  for (let i = 0; i < 8; i++) void readAll(upload(30, new Promise(() => {})));
+  expect(await largest.then(Boolean, ({ status }) => status)).toBe(503);
+  expect(await photo).toHaveLength(3 * part.length);
 });

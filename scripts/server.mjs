@@ -63,7 +63,7 @@ function fail(error, request, response) {
   // The phone has left, or has heard of it.
   if (response.destroyed) return;
   console.warn(`${now()} ${serviceOf(request.url).path} failed: ${error.code ?? error.name}`);
-  refuse(response, 502, 'Le service ne répond pas.');
+  refuse(response, error.status ?? 502, 'Le service ne répond pas.');
 }
 
 /** What comes from a service is data: opened as a page of ours, it would run with the driver's session. */
