@@ -67,6 +67,12 @@ async function ask(path: string, headers = {}) {
   return reply;
 }
 
+test('other machines do not reach it past the web server', async () => {
+  // Another address of this machine stands for theirs.
+  const isReached = await fetch(own.replace('localhost', '127.0.0.2')).then(Boolean, () => false);
+  expect(isReached).toBe(false);
+});
+
 test('the session goes to the back end only, and the map key comes from the server', async () => {
   const ofDriver = {
     authorization: 'Bearer token',

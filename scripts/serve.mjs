@@ -6,6 +6,8 @@ import { giveUp, checkPort } from './checks.mjs';
 import { missingSettings, settingFaults } from './services.mjs';
 
 const port = checkPort(process.env.PORT ?? 8080);
+/** Whoever reached it past the web server could speak without https, and say that they are somebody else. */
+const host = process.env.LISTEN_ADDRESS || '127.0.0.1';
 const [folder = fileURLToPath(new URL('../dist', import.meta.url))] = process.argv.slice(2);
 const faults = settingFaults();
 if (faults.length > 0) giveUp(faults.join('\n'));
@@ -20,7 +22,7 @@ const { server, stop } = createServer(resolve(folder));
 server.on('error', error => {
   giveUp(error.code === 'EADDRINUSE' ? `Port ${port} is taken: choose another one with PORT=…` : error.message);
 });
-server.listen(port, () => {
+server.listen(port, host, () => {
   const address = `http://localhost:${server.address().port}/`;
   console.log(address);
   // A test that started this process learns the port here, and takes the process with it when it ends.
