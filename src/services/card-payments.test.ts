@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
+import { newId } from '../lib/new-id';
+import { clock } from '../phone/clock';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { cardPayments } from './card-payments';
@@ -9,6 +11,7 @@ import { stripeProvider } from './StripeProvider';
 
 const phone = simulatePhone();
 stripeProvider.publishableKey = 'pk';
+const { updateWalletTransactionInfo } = repository;
 const report = vi.spyOn(repository, 'updateWalletTransactionInfo');
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
@@ -111,6 +114,44 @@ test('an end that another window has told meanwhile is not told again', async ()
   await cardPayments.settle();
   expect(told()).toEqual(['PAYER']);
 });
+
+test('a charged card is told under one id until the platform has answered, also after a restart of the app', async () => {
+  phone.card.state = 'paid';
+  report.mockImplementation(updateWalletTransactionInfo);
+  const ids: unknown[] = [];
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { headers } = {}) => {
+    ids.push(new Headers(headers).get('Idempotency-Key'));
+    const status = [0, 502, 500, 500, 200][ids.length - 1];
+    if (!status) throw new TypeError('Failed to fetch');
+    return new Response('', { status });
+  });
+  for (let start = 0; start < 5; start++) {
+    const app = await import(/* @vite-ignore */ `./card-payments?run=${newId()}`);
+    await app.cardPayments.settle();
+  }
+  fetch.mockRestore();
+  expect(ids.map(id => ids.indexOf(id))).toEqual([0, 0, 0, 3, 4]);
+  expect(await left()).toBe(0);
+});
+
+test.each([
+  { status: 409, days: 29, isKept: true },
+  { status: 409, days: 31, isKept: false },
+  // Neither says anything about the payment.
+  { status: 500, days: 31, isKept: true },
+  { status: 401, days: 31, isKept: true },
+])(
+  'a charged card whose end is answered with $status for $days days is kept: $isKept',
+  async ({ status, days, isKept }) => {
+    phone.card.state = 'paid';
+    report.mockRejectedValue(new HttpFailure('POST', status));
+    await cardPayments.settle();
+    const now = vi.spyOn(clock, 'now').mockReturnValue(clock.now() + days * 86_400_000);
+    await cardPayments.settle();
+    now.mockRestore();
+    expect(await left()).toBe(Number(isKept));
+  },
+);
 
 test('whoever has to sign in anew need not wait for their money', async () => {
   phone.card.state = 'paid';

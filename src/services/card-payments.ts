@@ -14,6 +14,8 @@ import { session } from './session';
 import { stripeProvider } from './StripeProvider';
 
 const AGAIN = 60_000;
+/** What the platform has refused to hear for so long, it never will. */
+const LONGEST = 30 * 86_400_000;
 
 type BegunPayment = CardPayment & Required<Pick<CardPayment, 'intent' | 'secret' | 'transaction'>>;
 const isBegun = (payment: CardPayment): payment is BegunPayment => payment.intent !== undefined;
@@ -36,6 +38,17 @@ async function keep(payment: CardPayment): Promise<void> {
   await repository.changeCardPayments(all => [...all.filter(({ id }) => id !== payment.id), payment]);
   // A phone that is full would forget a card that was charged.
   if (!repository.keepsCardPayments()) throw new Error('The phone keeps no card payments');
+}
+
+/** The phone keeps it: under the former id the same answer would come again, also after a restart. */
+async function noteAnswer(payment: CardPayment, error: unknown): Promise<void> {
+  // By 502 and 504 a server before the platform says that it got no reply.
+  if (!(error instanceof HttpFailure) || !error.status || [502, 504].includes(error.status)) return;
+  const { id, answers = 0, refusedSince = clock.now() } = payment;
+  const isRefused = !error.isLost && !error.asksForSignIn;
+  if (isRefused && clock.now() > refusedSince + LONGEST) return void (await forget(payment));
+  const noted = { answers: answers + 1, ...(isRefused && { refusedSince }) };
+  await repository.changeCardPayments(all => all.map(one => (one.id === id ? { ...one, ...noted } : one)));
 }
 
 async function findEnd({ secret, isPaid }: BegunPayment): Promise<CardState> {
@@ -103,9 +116,13 @@ class CardPayments {
     // The next driver on this phone has a wallet of their own.
     if (session.user?.id !== driver) return false;
     const statut = state === 'paid' ? 'PAYER' : 'ERROR';
+    const end = { factureId, idTransaction, statut, idWallet, montant } as const;
+    // The same id until the platform has answered: it may have credited the card, and only the reply was lost.
+    const id = `${payment.id} ${statut} ${payment.answers ?? 0}`;
     try {
-      await repository.updateWalletTransactionInfo({ factureId, idTransaction, statut, idWallet, montant });
+      await forErrand({ id }, () => repository.updateWalletTransactionInfo(end));
     } catch (error) {
+      await noteAnswer(payment, error);
       console.warn(`The end of a card payment was not told. ${String(error)}`);
       return false;
     }

@@ -71,6 +71,10 @@ export interface CardPayment {
   intent?: string;
   secret?: string;
   isPaid?: boolean;
+  /** How often the platform has answered its end with an error. */
+  answers?: number;
+  /** Since when it refuses to hear of it. */
+  refusedSince?: number;
 }
 const cardPayments: Kept<CardPayment[]> = {
   store: secureStore,
