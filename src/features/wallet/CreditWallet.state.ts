@@ -17,6 +17,7 @@ import { t } from '../../lib/translation';
 import { cardVendor } from '../../phone/card-vendor';
 import type { CardState } from '../../phone/card-vendor';
 import { cardPayments } from '../../services/card-payments';
+import { errands } from '../../services/errands/errands';
 import { topUp } from '../../services/errands/wallet';
 import type { TopUp } from '../../services/errands/wallet';
 import { session } from '../../services/session';
@@ -47,6 +48,7 @@ export class _CreditWalletState {
   asksNumberFor: 'momo' | 'fedapay' | undefined;
   card: CardSheetState | undefined;
   readonly #page: Page<'CreditWallet'>;
+  #uncover = () => {};
 
   constructor(page: Page<'CreditWallet'>) {
     this.#page = page;
@@ -63,7 +65,10 @@ export class _CreditWalletState {
 
   /** "Recharger" */
   begin(): void {
-    if (isActing(this.#page, 'card')) return;
+    // One payment at a time, by whichever way: the wait for it comes back.
+    if (isActing(this.#page, 'card')) return this.card ? undefined : this.#cover();
+    const paying = errands.isUnderWay(topUp, {}) && errands.open(topUp, {});
+    if (paying) return void this.#pay({ ...paying, montant: this.amount.amount });
     if (!this.way) return void showMessage('Veuillez choisir un moyen de paiement', 'error');
     if (!this.amount.entry.text) return void showMessage('Veuillez entrer un montant', 'error');
     if (this.way === 'stripe') void act(this.#page, 'card', this.#payByCard, { wait: false });
@@ -130,25 +135,27 @@ export class _CreditWalletState {
   }
 
   #payByCard = async (): Promise<void> => {
-    const page = this.#page;
     const { idWallet: wallet, montant: amount } = this.#topUp;
-    const cover = () => wait(page, t('Veuillez patienter...'), true);
-    let uncover = cover();
+    this.#cover();
     try {
       await cardVendor.load(await stripeProvider.key());
       const end = await cardPayments.pay({ wallet, amount }, async ({ secret }) => {
         const charged = await cardVendor.amount(secret);
         const ending = this.#showCard(secret, charged);
-        uncover();
-        return ending.finally(() => (uncover = cover()));
+        this.#uncover();
+        return ending.finally(() => this.#cover());
       });
       this.#tellEnd(end, amount);
     } catch (error) {
       void tellCardFailure(error);
     } finally {
-      uncover();
+      this.#uncover();
     }
   };
+  #cover(): void {
+    this.#uncover();
+    this.#uncover = wait(this.#page, t('Veuillez patienter...'), true);
+  }
   /** Gives how the last card has ended, also once the page has closed. */
   #showCard(secret: string, charged: number): Promise<CardState> {
     return new Promise(settle => {

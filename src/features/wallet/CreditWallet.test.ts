@@ -14,6 +14,7 @@ import { cardPayments } from '../../services/card-payments';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
 import { _CreditWalletState } from './CreditWallet.state';
+import type { Way } from './ways';
 
 const phone = simulatePhone();
 stripeProvider.publishableKey = 'pk';
@@ -160,4 +161,24 @@ test('whoever does not wait for the operator is not led back to a form that woul
   if (nav.top!.name === 'CreditWallet') state.begin();
   await phone.tick(0);
   expect([tmoney.mock.calls.length, nav.top!.name]).toEqual([1, 'Wallet']);
+});
+
+test.each<[Way, Way, string, boolean]>([
+  ['stripe', 'tmoney', 'the same page', false],
+  ['tmoney', 'stripe', 'the same page', false],
+  ['tmoney', 'stripe', 'a new page', true],
+])('while %s pays, "Recharger" by %s on %s only brings back the hidden wait', async (first, then, _, isNew) => {
+  const never = () => new Promise<never>(() => {});
+  begun.mockImplementation(never);
+  const tmoney = vi.spyOn(repository, 'creditWalletByTmoney').mockReset().mockImplementation(never);
+  let state = openTopUp();
+  for (const way of [first, then]) {
+    state.choose(way);
+    state.begin();
+    await phone.tick(0);
+    expect(nav.top!.dialogs.map(({ kind }) => kind)).toEqual(['wait']);
+    expect(begun.mock.calls.length + tmoney.mock.calls.length).toBe(1);
+    nav.back();
+    if (isNew) state = openTopUp();
+  }
 });
