@@ -151,6 +151,29 @@ test.each<[string, () => Promise<unknown>]>([
   hurry.mockRestore();
 });
 
+test.each([
+  ['goes on is waited for, however long it takes', true, { online: true }],
+  ['breaks off in silence is given up', false, { isLate: true }],
+])('a reply that %s', async (_, goesOn, outcome) => {
+  const limits: AbortController[] = [];
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => {
+    limits.push(new AbortController());
+    return limits.at(-1)!.signal;
+  });
+  let end = () => {};
+  answer = response => {
+    response.writeHead(200, { 'Content-Type': 'application/json' }).write('{"online":');
+    end = () => response.end('true}');
+  };
+  const asked = client.checkIfOnline().catch((error: unknown) => error);
+  // The first part has come, and with it a new limit.
+  await vi.waitFor(() => expect(limits.length).toBeGreaterThan(1));
+  limits.at(goesOn ? 0 : -1)!.abort(new DOMException('', 'TimeoutError'));
+  if (goesOn) end();
+  expect(await asked).toMatchObject(outcome);
+  timeout.mockRestore();
+});
+
 test('a call that is given up says so, and a refusal that cannot be read keeps its status and quotes nothing', async () => {
   answer = () => {};
   const impatient = within(20, operations.checkIfOnline);

@@ -98,7 +98,12 @@ export const passesOnOnce = (): boolean =>
   typeof location === 'undefined' || new URL(settings.apiAddress, location.href).origin === location.origin;
 
 /** JSON replies are decoded, an empty body gives none, anything else stays text. */
-const decode = async (reply: Response): Promise<unknown> => {
+const decode = async (reply: Response, hear: () => void): Promise<unknown> => {
+  // Of what is read part by part alone, the browser's own tools lose the text now and then.
+  reply
+    .clone()
+    .body?.pipeTo(new WritableStream({ write: hear }))
+    .catch(() => undefined);
   const text = await reply.text();
   if (!text.trim()) return undefined;
   if (/[/+]json\b/i.test(reply.headers.get('Content-Type') ?? '')) return JSON.parse(text);
@@ -130,7 +135,16 @@ export async function request(
 
   // The client may carry another driver's token by the time the reply comes.
   const token = client.token;
-  const signal = AbortSignal.timeout(operation.patience);
+  const limit = new AbortController();
+  const { signal } = limit;
+  let silence: AbortSignal;
+  /** Only silence ends a call: a long reply takes a slow line as long as it needs. */
+  const hear = () => {
+    const begun = AbortSignal.timeout(operation.patience);
+    silence = begun;
+    begun.addEventListener('abort', () => begun === silence && limit.abort(begun.reason));
+  };
+  hear();
   const isOffline = !connectivity.online();
   const failed = (status?: number, said?: unknown, cause?: unknown) =>
     Object.assign(new HttpFailure(place, status, said, token, signal.aborted ? signal.reason : cause), {
@@ -151,7 +165,7 @@ export async function request(
   });
   // One that was sent twice may have been answered a while ago.
   if (operation.method === 'GET') hearPlatform(reply.headers.get('Date'), clock.now());
-  const decoded = await decode(reply).catch((cause: unknown) => {
+  const decoded = await decode(reply, hear).catch((cause: unknown) => {
     const status = reply.ok ? undefined : reply.status;
     // The connection broke in the middle of the reply, or it is none of the platform's.
     if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
