@@ -27,8 +27,9 @@ test.each([
   ['12,500.5', 12_500],
   ['', 0],
   ['99999999999999999999', 0],
-])('"%s" is %i francs, also when it is pasted', (text, francs) => {
-  const entry = new AmountEntry({ presets });
-  entry.entry.type(text);
-  expect(entry.amount).toBe(francs);
+])('"%s" is %i francs, pasted or typed', (text, francs) => {
+  const [pasted, typed] = [new AmountEntry({ presets }), new AmountEntry({ presets })];
+  pasted.entry.type(text);
+  for (const key of text) typed.entry.type(typed.entry.text + key);
+  expect([pasted.amount, typed.amount]).toEqual([francs, francs]);
 });

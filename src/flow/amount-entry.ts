@@ -1,6 +1,6 @@
 // An amount of money that the driver types, or takes from a few usual ones.
 import { makeAutoObservable } from 'mobx';
-import { francsIn } from '../lib/formats';
+import { amountText, francsIn } from '../lib/formats';
 import { Entry } from './entry';
 
 interface Rules {
@@ -10,7 +10,7 @@ interface Rules {
 }
 
 export class AmountEntry {
-  readonly entry = new Entry({ format: francsIn });
+  readonly entry = new Entry({ format: amountText });
   readonly presets: readonly number[];
   readonly #follows: boolean;
   private picked: number | undefined;
@@ -21,9 +21,13 @@ export class AmountEntry {
     makeAutoObservable<this, 'picked'>(this, { presets: false, picked: true }, { autoBind: true });
   }
 
+  /** In digits; empty as long as there is none. */
+  get francs(): string {
+    return francsIn(this.entry.text);
+  }
   /** In whole francs; 0 for nothing, and for what nobody could pay. */
   get amount(): number {
-    const amount = Number(this.entry.text);
+    const amount = Number(this.francs);
     return Number.isSafeInteger(amount) ? amount : 0;
   }
   get marked(): number | undefined {

@@ -84,6 +84,8 @@ export const realText = (value: number): string => (Number.isInteger(value) ? `$
 export const roundAmount = (amount: number): number => Math.round(amount * 100) / 100;
 /** "581.67 fcfa" */
 export const fcfa = (amount: number): string => `${roundAmount(amount)} fcfa`;
+/** What an amount may hold while it is typed: its decimals would count as francs if their comma went first. */
+export const amountText = (text: string): string => text.replace(/[^\d\s.,]/g, '');
 /** The whole francs of an amount as people write or paste it, in plain digits: "1 500,00 FCFA" and "1.500" give "1500". */
 export const francsIn = (text: string): string => text.replace(/[.,]\d{1,2}(?=\D*$)/, '').replace(/\D/g, '');
 

@@ -42,10 +42,10 @@ export class _DemandeLocationItemState {
 
   /** The price stays open until the platform has it: whatever fails, it need not be typed again. */
   confirmPrice(): void {
-    const { text } = this.price.entry;
-    if (!text) void showMessage(t('Veuillez entrer un prix'), 'error');
-    else if (!Number.isSafeInteger(Number(text))) void showMessage(t('Veuillez entrer un nombre valide'), 'error');
-    else if (this.priced) void this.answer(this.priced, 1, Number(text));
+    const { francs } = this.price;
+    if (!francs) void showMessage(t('Veuillez entrer un prix'), 'error');
+    else if (!Number.isSafeInteger(Number(francs))) void showMessage(t('Veuillez entrer un nombre valide'), 'error');
+    else if (this.priced) void this.answer(this.priced, 1, Number(francs));
   }
   closePrice(): void {
     this.priced = undefined;

@@ -11,7 +11,7 @@ import { after } from '../../flow/repeat';
 import { tellingTranslated } from '../../flow/translated-failure';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { CapitalizeFirstLetterFormatter } from '../../lib/capitalize';
-import { francsIn } from '../../lib/formats';
+import { amountText, francsIn } from '../../lib/formats';
 import { t } from '../../lib/translation';
 import { keyOf } from '../../services/errands/errands';
 import { offer } from '../../services/errands/rental';
@@ -19,10 +19,11 @@ import { session } from '../../services/session';
 
 const price = () =>
   new Entry({
-    format: francsIn,
+    format: amountText,
     check(text) {
-      const amount = Number(text);
-      if (!text || !Number.isSafeInteger(amount)) return t('Veuillez indiquer une valeur.');
+      const francs = francsIn(text);
+      const amount = Number(francs);
+      if (!francs || !Number.isSafeInteger(amount)) return t('Veuillez indiquer une valeur.');
       return amount > 0 ? undefined : t('Le prix doit être supérieur à 0.');
     },
   });
@@ -79,8 +80,8 @@ export class _SetCarInLocationOtherFormState {
     if (!testAll(this.prix, this.prixHorsVille)) return;
     const given = {
       boite: this.boite.text === gearboxes()[0] ? ('AUTO' as const) : ('MANUELLE' as const),
-      prixPublieJournalier: Number(this.prix.text),
-      prixPublieJournalierHorsVille: Number(this.prixHorsVille.text),
+      prixPublieJournalier: Number(francsIn(this.prix.text)),
+      prixPublieJournalierHorsVille: Number(francsIn(this.prixHorsVille.text)),
       compagnieAssurance: this.compagnieAssurance.text,
       chauffeur: this.chauffeur.text === drivers()[0],
       numeroAssurance: '',

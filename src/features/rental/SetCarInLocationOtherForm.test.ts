@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { repository } from '../../data/repository';
 import { Page } from '../../flow/page';
 import { english } from '../../lib/english';
 import { translation } from '../../lib/translation';
@@ -31,4 +32,15 @@ test('a half-written offer waits for its own vehicle, in whatever language the a
   };
   expect(await reopen(1)).toEqual(['Nsia', 'MANUAL', '15000']);
   expect(await reopen(2)).toEqual(['', 'AUTOMATIC', '']);
+});
+
+test('a price that is typed with decimals goes out in whole francs', async () => {
+  const offered = vi.spyOn(repository, 'putCarInLocationOther').mockReturnValue(new Promise(() => {}));
+  const { form } = await open(3);
+  form.currentStep = 2;
+  for (const price of [form.prix, form.prixHorsVille]) for (const key of '15000,00') price.type(price.text + key);
+  form.go();
+  await phone.tick(0);
+  const francs = { prixPublieJournalier: 15_000, prixPublieJournalierHorsVille: 15_000 };
+  expect(offered.mock.calls).toMatchObject([[francs]]);
 });

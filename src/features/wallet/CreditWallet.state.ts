@@ -70,7 +70,7 @@ export class _CreditWalletState {
     const paying = errands.isUnderWay(topUp, {}) && errands.open(topUp, {});
     if (paying) return void this.#pay({ ...paying, montant: this.amount.amount });
     if (!this.way) return void showMessage('Veuillez choisir un moyen de paiement', 'error');
-    if (!this.amount.entry.text) return void showMessage('Veuillez entrer un montant', 'error');
+    if (!this.amount.francs) return void showMessage('Veuillez entrer un montant', 'error');
     if (this.way === 'stripe') void act(this.#page, 'card', this.#payByCard, { wait: false });
     else if (this.way === 'tmoney') void this.#pay({ way: 'tmoney', ...this.#topUp });
     else this.askNumber(this.way);
