@@ -7,12 +7,13 @@ import { Entry } from '../../../flow/entry';
 import { showMessage } from '../../../flow/messages';
 import type { Page } from '../../../flow/page';
 import { answerRequest } from '../../../tasks/rental-answer';
-import { francsIn } from '../../../lib/formats';
+import { francsIn, roundAmount } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { rentalState } from '../../../services/errands/rental';
 
 /** None for words, and for less than nothing. */
 const amountOf = (written: unknown): number | undefined => {
+  if (typeof written === 'number') return written >= 0 ? roundAmount(written) : undefined;
   const text = String(written ?? '');
   const francs = francsIn(text);
   return francs && !text.includes('-') ? Number(francs) : undefined;

@@ -40,6 +40,9 @@ test.each([
   ['0', '0', 0],
   [0, '35.000', 35000],
   ['35000,0', '1 035.000,00', 1_035_000],
+  // As a computer reckons a share of it.
+  [51_749.99999999999, '', 51_750],
+  ['51749.99999999999', '51750', 51_750],
   [0, '-1', undefined],
 ])('a vehicle for %j at the offer %j goes for %j', async (cost, offer, prix) => {
   send.mockClear();
