@@ -6,7 +6,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '../lib/settings';
 import { client, operations } from './client';
 import { connectivity } from '../phone/connectivity';
-import { http, HttpFailure, initHttpClient, mayHaveArrived, request } from './http';
+import { forErrand, http, HttpFailure, initHttpClient, mayHaveArrived, request } from './http';
 import { within } from './operation';
 
 interface Seen {
@@ -54,6 +54,14 @@ test('a call sends its method, its encoded values, its body and both headers', a
 
   await client.changeOnlineStatus({ online: true });
   expect(seen).toMatchObject({ method: 'PUT', url: '/change-online-status', body: '{"online":true}' });
+});
+
+test('an API at another address gets the id of what must happen once, and no header that it need not allow', async () => {
+  vi.stubGlobal('location', new URL('https://app.example.bj/'));
+  await forErrand({ id: 'a2', after: 'a1' }, () => client.demandeRetrait({ montant: 500 }));
+  vi.unstubAllGlobals();
+  expect(seen.headers).toMatchObject({ 'idempotency-key': 'a2' });
+  expect(seen.headers).not.toHaveProperty('after-errand');
 });
 
 test('a form is sent with its boundary', async () => {

@@ -93,7 +93,7 @@ export function forErrand<T>(its: Errand, call: () => T): T {
 }
 /** For how long the app's own server surely knows an errand's id, in ms: by then a call has arrived, or never will. */
 export const KNOWN = 180_000;
-/** Only the app's own server passes on once what comes twice. */
+/** Only the app's own server surely gives the first reply to what comes twice, and waits for an earlier errand. */
 export const passesOnOnce = (): boolean =>
   typeof location === 'undefined' || new URL(settings.apiAddress, location.href).origin === location.origin;
 
@@ -124,12 +124,10 @@ export async function request(
   const headers = { ...client.headers };
   // The browser writes the type of a form itself, with its boundary.
   if (operation.body === 'form') delete headers['Content-Type'];
-  if (passesOnOnce()) {
-    // Browsers repeat a call by themselves when the line closes before the reply.
-    const { id, after } = errand ?? { id: newId() };
-    if (id && operation.method !== 'GET' && !operation.mayRepeat) headers['Idempotency-Key'] = id;
-    if (after) headers['After-Errand'] = after;
-  }
+  // Browsers repeat a call by themselves when the line closes before the reply.
+  const { id, after } = errand ?? { id: newId() };
+  if (id && operation.method !== 'GET' && !operation.mayRepeat) headers['Idempotency-Key'] = id;
+  if (after && passesOnOnce()) headers['After-Errand'] = after;
   const body =
     operation.body === 'none' ? undefined : operation.body === 'form' ? (rest[0] as FormData) : JSON.stringify(rest[0]);
 
