@@ -37,7 +37,7 @@ interface Teller {
   typed: unknown;
   told: Told<any, any>;
   /** Brings back the wait dialog that the driver has hidden. */
-  show: () => void;
+  show: (words?: string | false) => void;
   hide: () => void;
 }
 
@@ -83,13 +83,16 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
   const key = keyOf(kind, given);
   if (isResting(kind, given)) return;
   const { wait: text = t('Veuillez patienter...'), closable = true, shows } = told;
-  const cover = () => (text === false ? () => {} : wait(page, text, closable));
+  const cover = (words = text) => (words === false ? () => {} : wait(page, words, closable));
   const before = tellers.get(key);
   if (before && errands.isUnderWay(kind, given)) {
-    if (before.page === page) return before.show();
-    if (!isSame(before.given, given)) {
+    const isOther = !isSame(before.given, given);
+    // Whoever has typed another amount meanwhile reads which one they wait for.
+    const words = isOther && text ? t('{thing} : {reason}', { thing: kind.thing(before.given), reason: text }) : text;
+    if (before.page === page) return before.show(words);
+    if (isOther) {
       const current = sessions;
-      await errands.send(kind, given).finally(cover());
+      await errands.send(kind, given).finally(cover(words));
       if (!kind.mayRepeat) return;
       await when(() => !isResting(kind, given));
       // It would go out in the name of whoever signs in next.
@@ -104,9 +107,9 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
     given,
     typed: typedIn(key),
     told,
-    show() {
+    show(words) {
       teller.hide();
-      teller.hide = cover();
+      teller.hide = cover(words);
     },
     hide: () => {},
   };

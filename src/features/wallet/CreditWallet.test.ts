@@ -163,22 +163,25 @@ test('whoever does not wait for the operator is not led back to a form that woul
   expect([tmoney.mock.calls.length, nav.top!.name]).toEqual([1, 'Wallet']);
 });
 
-test.each<[Way, Way, string, boolean]>([
-  ['stripe', 'tmoney', 'the same page', false],
-  ['tmoney', 'stripe', 'the same page', false],
-  ['tmoney', 'stripe', 'a new page', true],
-])('while %s pays, "Recharger" by %s on %s only brings back the hidden wait', async (first, then, _, isNew) => {
+const WAIT = 'Veuillez patienter...';
+test.each<[Way, Way, string, string]>([
+  ['stripe', 'tmoney', 'the same page', WAIT],
+  ['tmoney', 'stripe', 'the same page', `Demande de recharge de 1000 FCFA : ${WAIT}`],
+  ['tmoney', 'stripe', 'a new page', `Demande de recharge de 1000 FCFA : ${WAIT}`],
+])('while %s pays, "Recharger" by %s on %s only brings back the hidden wait', async (first, then, where, message) => {
   const never = () => new Promise<never>(() => {});
   begun.mockImplementation(never);
   const tmoney = vi.spyOn(repository, 'creditWalletByTmoney').mockReset().mockImplementation(never);
   let state = openTopUp();
-  for (const way of [first, then]) {
-    state.choose(way);
-    state.begin();
-    await phone.tick(0);
-    expect(nav.top!.dialogs.map(({ kind }) => kind)).toEqual(['wait']);
-    expect(begun.mock.calls.length + tmoney.mock.calls.length).toBe(1);
-    nav.back();
-    if (isNew) state = openTopUp();
-  }
+  state.choose(first);
+  state.begin();
+  await phone.tick(0);
+  nav.back();
+  if (where === 'a new page') state = openTopUp();
+  state.choose(then);
+  state.amount.pick(2000);
+  state.begin();
+  await phone.tick(0);
+  expect(nav.top!.dialogs).toMatchObject([{ kind: 'wait', message }]);
+  expect(begun.mock.calls.length + tmoney.mock.calls.length).toBe(1);
 });

@@ -39,7 +39,7 @@ test('a driver who asks for another amount reads which one may be on its way, an
   errands.drop(withdrawal, {});
 });
 
-test('a driver who has typed another amount meanwhile reads what is paid out', async () => {
+test('a driver who has typed another amount meanwhile reads what they wait for, and what is paid out', async () => {
   let answer = () => {};
   const call = vi.spyOn(repository, 'demandeRetrait').mockReset();
   call.mockReturnValueOnce(new Promise(done => (answer = done)));
@@ -49,6 +49,7 @@ test('a driver who has typed another amount meanwhile reads what is paid out', a
   nav.back();
   state.amount.pick(2000);
   void state.send();
+  expect(nav.top!.dialogs).toMatchObject([{ message: 'Demande de retrait de 500 FCFA : Veuillez patienter...' }]);
   answer();
   await phone.tick(0);
   expect([call.mock.calls, state.taken]).toEqual([[[{ montant: 500 }]], 500]);
