@@ -221,6 +221,21 @@ test.each([
   expect((await failure(call())).message).toContain(text);
 });
 
+test('an answer that cannot be read is reported once for each path and field, without its values', async () => {
+  const report = vi.fn<(error: Error) => void>();
+  vi.stubGlobal('reportError', report);
+  for (const pauses of [[{}, { montant: 'secret' }], [{ montant: [] }], [{ start: 'secret' }]]) {
+    answer = json(200, JSON.stringify({ pauses }));
+    await failure(client.getCurrentCourse({ conducteur: 97000001 }));
+  }
+  vi.unstubAllGlobals();
+  const place = 'GET /conducteur/course-encours: DemandeCourse.pauses';
+  expect(report.mock.calls.map(([{ message }]) => message)).toEqual([
+    `${place}[1].montant: expected a whole number, got a string`,
+    `${place}[0].start: expected a date-time in ISO-8601, got a string`,
+  ]);
+});
+
 test('one odd record spoils no list', async () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
   answer = json(200, '[{"id":1},{"id":"secret"},7,{"id":4}]');

@@ -112,6 +112,17 @@ const decode = async (reply: Response, hear: () => void): Promise<unknown> => {
   return text;
 };
 
+/** Of which answers the crash reports have heard: by path and field, for a ride is asked for every second. */
+const reported = new Set<string>();
+/** The driver only sees that something is missing, and the company would never hear why. */
+function report(unreadable: Error): Error {
+  const place = unreadable.message.replace(/\[\d+\]|: expected .*/g, '');
+  // There is none outside browsers.
+  if (!reported.has(place)) globalThis.reportError?.(unreadable);
+  reported.add(place);
+  return unreadable;
+}
+
 export async function request(
   operation: Operation<string, any, any>,
   given: readonly unknown[],
@@ -168,13 +179,13 @@ export async function request(
     // The connection broke in the middle of the reply, or it is none of the platform's.
     if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
     // The body is not what its type says. Without the cause, which quotes it.
-    throw status ? failed(status) : new RecordError(`${place}: the reply is not JSON`);
+    throw status ? failed(status) : report(new RecordError(`${place}: the reply is not JSON`));
   });
   if (!reply.ok) throw failed(reply.status, decoded);
   try {
     return operation.result.read(decoded);
   } catch (error) {
-    throw error instanceof RecordError ? error.within(`${place}: `) : error;
+    throw error instanceof RecordError ? report(error.within(`${place}: `)) : error;
   }
 }
 
