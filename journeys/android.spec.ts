@@ -536,10 +536,14 @@ test('a phone without a web view says so, and a driver at work goes on as soon a
   await phone.happen('touch');
   expect(told).toEqual([expect.stringContaining('market://details?id=')]);
   await phone.happen('home');
+  await phone.happen('icon');
 
   await phone.happen('web view');
   await phone.happen('a minute later');
   expect(told.slice(1)).toEqual([expect.stringMatching(/\/$/)]);
+  // An offer opens the window, where the advice still stands.
+  await phone.happen('icon');
+  expect(await phone.happen('door', { mark: 'a page' })).toBe(true);
   await phone.stop();
 });
 

@@ -288,7 +288,10 @@ public final class Twins {
       return;
     }
     boolean isNew = window == null;
-    if (isNew) window = (Activity) type.getConstructor().newInstance();
+    if (isNew) {
+      window = (Activity) type.getConstructor().newInstance();
+      isInFront = false;
+    }
     call(window, isNew ? "onCreate" : "onNewIntent", isNew ? android.os.Bundle.class : Intent.class, isNew ? null : intent);
     setOnTop(true);
   }
@@ -312,6 +315,9 @@ public final class Twins {
     }
 
     static void startActivityForResult(Activity self, Intent intent, int request) throws Exception { open(intent); }
+    static void finish(Activity self) {
+      if (self == window) window = null;
+    }
     static void setContentView(Activity self, View view) throws Exception {
       if (page == null) return;
       of(page).put("had a window", true);

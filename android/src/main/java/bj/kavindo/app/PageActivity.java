@@ -77,7 +77,13 @@ public final class PageActivity extends Activity {
   @Override
   protected void onNewIntent(Intent intent) {
     super.onNewIntent(intent);
-    if (page != null) page.lift();
+    if (page != null) {
+      page.lift();
+      return;
+    }
+    // The work may have found a web view meanwhile, and bring an offer.
+    finish();
+    startActivity(intent);
   }
 
   @Override
