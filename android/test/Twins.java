@@ -61,6 +61,8 @@ public final class Twins {
   private static final Map<Object, Map<String, Object>> KEPT = new IdentityHashMap<>();
   private static final Deque<Runnable> POSTED = new ArrayDeque<>();
   private static final Deque<Runnable> LATER = new ArrayDeque<>();
+  /** What keeps a dark phone from sleeping. */
+  private static final Set<Object> AWAKE = new HashSet<>();
   private static int minutes;
   /** The windows that the app has opened from behind: a cheap phone needs a second for it. */
   private static final Deque<Intent> COMING = new ArrayDeque<>();
@@ -483,6 +485,15 @@ public final class Twins {
     static void removeUpdates(Object self, LocationListener to) { follower = null; }
   }
 
+  static final class PowerManager_WakeLock_ {
+    static void acquire(Object self) { AWAKE.add(self); }
+    static void acquire(Object self, long time) {
+      AWAKE.add(self);
+      LATER.add(() -> AWAKE.remove(self));
+    }
+    static void release(Object self) { AWAKE.remove(self); }
+  }
+
   static final class PowerManager_ {
     static Object newWakeLock(Object self, int kind, String name) { return make(android.os.PowerManager.WakeLock.class); }
     static boolean isIgnoringBatteryOptimizations(Object self, String name) { return ALLOWED.contains("battery"); }
@@ -771,6 +782,7 @@ public final class Twins {
         return job != null && ((android.app.job.JobService) job.getConstructor().newInstance()).onStartJob(null);
       case "a minute later":
         minutes++;
+        if (!isInFront && AWAKE.isEmpty()) return null;
         POSTED.addAll(LATER);
         LATER.clear();
         return null;

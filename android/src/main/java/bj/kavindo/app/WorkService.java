@@ -64,7 +64,11 @@ public final class WorkService extends Service {
       stopSelf();
       return START_NOT_STICKY;
     }
+    boolean isFirst = awake == null;
+    awake = ((PowerManager) getSystemService(POWER_SERVICE)).newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "kavindo:work");
     if (!Page.isPossible()) {
+      // A dark phone would sleep over the next try; a longer wait is not worth its battery.
+      if (isFirst) awake.acquire(60_000);
       // One that is just being replaced is there by the next try; else the notice then says what is missing.
       Notices.setWork(this, getString(R.string.app), getString(R.string.old_web_view));
       new Handler().postDelayed(new Runnable() {
@@ -77,7 +81,6 @@ public final class WorkService extends Service {
     }
     isRunning = true;
     // The screen may go dark; the page goes on.
-    awake = ((PowerManager) getSystemService(POWER_SERVICE)).newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "kavindo:work");
     awake.acquire();
     // After a restart of the phone this is what loads it.
     Page.of(this).refresh();
