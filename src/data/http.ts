@@ -137,7 +137,7 @@ export async function request(
   if (operation.body === 'form') delete headers['Content-Type'];
   // Browsers repeat a call by themselves when the line closes before the reply.
   const { id, after } = errand ?? { id: newId() };
-  if (id && operation.method !== 'GET' && !operation.mayRepeat) headers['Idempotency-Key'] = id;
+  if (id && operation.method !== 'GET' && !operation.needsNoId) headers['Idempotency-Key'] = id;
   if (after && passesOnOnce()) headers['After-Errand'] = after;
   const body =
     operation.body === 'none' ? undefined : operation.body === 'form' ? (rest[0] as FormData) : JSON.stringify(rest[0]);

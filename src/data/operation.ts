@@ -17,7 +17,7 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   /** After how many milliseconds without a reply the call is given up. */
   patience: number;
   /** It changes nothing, or the newest one counts: it may arrive more than once. */
-  mayRepeat?: true;
+  needsNoId?: true;
   /** Only for the compiler: what the body holds. */
   sends?: B;
 }
@@ -103,7 +103,7 @@ export const within = <O extends Operation<string, any, any>>(patience: number, 
 });
 
 /** What is asked or reported again and again, in the form of a POST or a PUT. */
-export const often = <O extends Operation<string, any, any>>(operation: O): O => ({ ...operation, mayRepeat: true });
+export const often = <O extends Operation<string, any, any>>(operation: O): O => ({ ...operation, needsNoId: true });
 
 /** What a driver waits for, and may send once more without harm. */
 export const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);
