@@ -121,16 +121,16 @@ test('a charged card is told under one id until the platform has answered, also 
   const ids: unknown[] = [];
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { headers } = {}) => {
     ids.push(new Headers(headers).get('Idempotency-Key'));
-    const status = [0, 502, 500, 500, 200][ids.length - 1];
+    const status = [0, 502, 503, 401, 500, 200][ids.length - 1];
     if (!status) throw new TypeError('Failed to fetch');
     return new Response('', { status });
   });
-  for (let start = 0; start < 5; start++) {
+  for (let start = 0; start < 6; start++) {
     const app = await import(/* @vite-ignore */ `./card-payments?run=${newId()}`);
     await app.cardPayments.settle();
   }
   fetch.mockRestore();
-  expect(ids.map(id => ids.indexOf(id))).toEqual([0, 0, 0, 3, 4]);
+  expect(ids.map(id => ids.indexOf(id))).toEqual([0, 0, 0, 0, 0, 5]);
   expect(await left()).toBe(0);
 });
 

@@ -42,10 +42,11 @@ async function keep(payment: CardPayment): Promise<void> {
 
 /** The phone keeps it: under the former id the same answer would come again, also after a restart. */
 async function noteAnswer(payment: CardPayment, error: unknown): Promise<void> {
-  // By 502 and 504 a server before the platform says that it got no reply.
-  if (!(error instanceof HttpFailure) || !error.status || [502, 504].includes(error.status)) return;
+  if (!(error instanceof HttpFailure) || !error.status) return;
+  // The platform has not looked at it, or a server before it answers: an earlier try may have credited the card all the same.
+  if (error.asksForSignIn || [429, 502, 503, 504].includes(error.status)) return;
   const { id, answers = 0, refusedSince = clock.now() } = payment;
-  const isRefused = !error.isLost && !error.asksForSignIn;
+  const isRefused = !error.isLost;
   if (isRefused && clock.now() > refusedSince + LONGEST) return void (await forget(payment));
   const noted = { answers: answers + 1, ...(isRefused && { refusedSince }) };
   await repository.changeCardPayments(all => all.map(one => (one.id === id ? { ...one, ...noted } : one)));
