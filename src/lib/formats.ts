@@ -87,10 +87,10 @@ export const fcfa = (amount: number): string => `${roundAmount(amount)} fcfa`;
 /** What an amount may hold while it is typed: its decimals would count as francs if their comma went first. */
 export const amountText = (text: string): string => text.replace(/[^\d\s.,]/g, '');
 /**
- * The whole francs of an amount as people write or paste it, in plain digits: "1 500,00 FCFA" and "1.500" give "1500". Only three
- * digits behind the last point are thousands.
+ * The whole francs of an amount as people write or paste it, in plain digits: "1 500,00 FCFA" and "1.500" give "1500". Nobody but a
+ * computer writes seven decimals.
  */
-export const francsIn = (text: string): string => text.replace(/[.,](\d{1,2}|\d{4,})(?=\D*$)/, '').replace(/\D/g, '');
+export const francsIn = (text: string): string => text.replace(/[.,](\d{1,2}|\d{7,})(?=\D*$)/, '').replace(/\D/g, '');
 
 /** "1 siège" or "3 sièges" */
 export const seatsText = (count: number): string => `${count} ${count > 1 ? t('sièges') : t('siège')}`;

@@ -59,7 +59,8 @@ export class _RentalRequestState {
   async acceptAtOffer(): Promise<void> {
     const { cost } = this;
     const prix = this.offer.text.trim() ? amountOf(this.offer.text) : cost || undefined;
-    if (prix === undefined || prix < cost) {
+    // An offer is read in whole francs, also where it repeats the cost.
+    if (prix === undefined || prix < Math.trunc(cost)) {
       void showMessage(t('Veuillez soumettre une offre supérieur à {cost}.', { cost }), 'error');
       return;
     }

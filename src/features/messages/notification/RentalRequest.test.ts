@@ -43,6 +43,7 @@ test.each([
   // As a computer reckons a share of it.
   [51_749.99999999999, '', 51_750],
   ['51749.99999999999', '51750', 51_750],
+  [51_749.33, '51749.33', 51_749],
   [0, '-1', undefined],
 ])('a vehicle for %j at the offer %j goes for %j', async (cost, offer, prix) => {
   send.mockClear();
