@@ -116,6 +116,15 @@ test('the welcome page waits for no file of the home screen', async () => {
   expect(names).toEqual(['landing', 'sign-in', 'driver']);
 });
 
+test('the browser compiles the home screen beside the page', async () => {
+  const [, files] = /home:\[(.*?)\]/.exec(await readFile('.cache/app/index.html', 'utf8'))!;
+  const names = files!.match(/assets\/[\w-]+\.js/g)!;
+  expect(names.length).toBeGreaterThan(0);
+  // Anywhere but at the very top, it would be a comment like any other.
+  for (const name of names)
+    expect(await readFile(`.cache/app/${name}`, 'utf8')).toMatch(/^\/\/# allFunctionsCalledOnLoad\n/);
+});
+
 test('an invoice is drawn with what the phone keeps, whatever the newest release has', async ({ page, context }) => {
   await signIn(page);
   await keep(page);

@@ -52,6 +52,14 @@ export function firstFiles(): Plugin {
     configResolved({ env }) {
       style = env.VITE_MAP_STYLE;
     },
+    // The browser compiles them whole, beside the page, and not function by function on the page's time.
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        const chunks = new Set(SCREENS.home.flatMap(module => chunksWith(module, bundle)));
+        for (const chunk of chunks) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`;
+      },
+    },
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle }) {
