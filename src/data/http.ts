@@ -100,11 +100,8 @@ export const passesOnOnce = (): boolean =>
 /** JSON replies are decoded, an empty body gives none, anything else stays text. */
 const decode = async (reply: Response, hear: () => void): Promise<unknown> => {
   // Of what is read part by part alone, the browser's own tools lose the text now and then.
-  reply
-    .clone()
-    .body?.pipeTo(new WritableStream({ write: hear }))
-    .catch(() => undefined);
-  const text = await reply.text();
+  const parts = reply.clone().body?.pipeTo(new WritableStream({ write: hear }));
+  const [text] = await Promise.all([reply.text(), parts]);
   if (!text.trim()) return undefined;
   if (/[/+]json\b/i.test(reply.headers.get('Content-Type') ?? '')) return JSON.parse(text);
   // A maintenance page, or the sign-in page of a network: the platform has not heard the call.
@@ -146,12 +143,15 @@ export async function request(
   const token = client.token;
   const limit = new AbortController();
   const { signal } = limit;
-  let silence: AbortSignal;
+  let silence: AbortSignal | undefined;
+  /** Or the browser would keep the call, with its photos, until its time is over. */
+  const letGo = () => void (silence && (silence.onabort = null));
   /** Only silence ends a call: a long reply takes a slow line as long as it needs. */
   const hear = () => {
+    letGo();
     const begun = AbortSignal.timeout(operation.patience);
+    begun.onabort = () => limit.abort(begun.reason);
     silence = begun;
-    begun.addEventListener('abort', () => begun === silence && limit.abort(begun.reason));
   };
   hear();
   const isOffline = !connectivity.online();
@@ -170,17 +170,20 @@ export async function request(
     signal,
   } as const;
   const reply = await fetch(settings.apiAddress + path, sent).catch((cause: unknown) => {
+    letGo();
     throw failed(undefined, undefined, cause);
   });
   // One that was sent twice may have been answered a while ago.
   if (operation.method === 'GET') hearPlatform(reply.headers.get('Date'), clock.now());
-  const decoded = await decode(reply, hear).catch((cause: unknown) => {
-    const status = reply.ok ? undefined : reply.status;
-    // The connection broke in the middle of the reply, or it is none of the platform's.
-    if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
-    // The body is not what its type says. Without the cause, which quotes it.
-    throw status ? failed(status) : report(new RecordError(`${place}: the reply is not JSON`));
-  });
+  const decoded = await decode(reply, hear)
+    .finally(letGo)
+    .catch((cause: unknown) => {
+      const status = reply.ok ? undefined : reply.status;
+      // The connection broke in the middle of the reply, or it is none of the platform's.
+      if (!(cause instanceof SyntaxError)) throw failed(status, undefined, cause);
+      // The body is not what its type says. Without the cause, which quotes it.
+      throw status ? failed(status) : report(new RecordError(`${place}: the reply is not JSON`));
+    });
   if (!reply.ok) throw failed(reply.status, decoded);
   try {
     return operation.result.read(decoded);
