@@ -134,8 +134,10 @@ test.describe('while a passenger calls', () => {
     await button(steps, 'Un message').click();
     await expect(button(app, INBOX)).toBeVisible();
     expect(await isAlive()).toBe(false);
-    // It begins with the first ride again.
-    await page.reload();
+    await button(steps, 'Une première course').click();
     await expect.poll(isAlive).toBe(true);
+    // Opened anew, the page keeps to the `--no-life` with which the simulator was started.
+    await page.reload();
+    await expect.poll(isAlive).toBe(false);
   });
 });

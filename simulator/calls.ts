@@ -79,8 +79,8 @@ function createShared({ backEnd, documents, whom, log, answers, push, socket, li
     /** The way along the streets, point by point, each with its metres from the start. */
     route: ({ from, to }: { from: { lat: number; lng: number }; to: { lat: number; lng: number } }) =>
       routeBetween(from, to),
-    /** Passengers appear by themselves while the driver is online. */
-    life: ({ on }: { on: boolean }) => life.set(on),
+    /** Whether passengers appear by themselves while the driver is online; without `on`, as at the start. */
+    life: ({ on }: { on?: boolean } = {}) => life.set(on),
     /** The platform's clock jumps ahead; phones follow when they hear of the answer, or start. */
     passTime({ seconds }: { seconds: number }) {
       phone.at += seconds * 1000;

@@ -12,6 +12,9 @@ test.each([
   'with life $life and the driver online $online, a passenger comes within 20 s: $asked',
   ({ life, online, asked }) => {
     const { calls, close } = createSimulator({ life });
+    // A path of the control page has changed it, and the page is opened anew.
+    calls.life({ on: !life });
+    calls.life();
     calls.accounts.set({ online });
     vi.advanceTimersByTime(20_000);
     expect(calls.state().ride?.status === 'ATTENTE').toBe(asked);

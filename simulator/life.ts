@@ -85,7 +85,7 @@ export function createLife(world: World, whom: Whom, atStart: boolean) {
 
   return {
     isOn: () => on,
-    set(now: boolean) {
+    set(now = atStart) {
       on = now;
     },
     reset() {

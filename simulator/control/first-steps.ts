@@ -104,7 +104,7 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
     tab: say('Premiers pas', 'First steps'),
     cards: [el('div', { className: 'stack' }, steps.box), el('div', { className: 'stack' }, subjects, accounts)],
     // Another path may have sent the passengers away before the page was loaded anew, as for another language.
-    start: () => choose(path),
+    start: () => simulator.life(),
     show(now) {
       state = now;
       draw();
