@@ -14,7 +14,7 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   path: P;
   body: Body;
   result: Result<R>;
-  /** After how many milliseconds without a reply the call is given up. */
+  /** After how many milliseconds without a word the call is given up. */
   patience: number;
   /** It changes nothing, or the newest one counts: it may arrive more than once. */
   needsNoId?: true;

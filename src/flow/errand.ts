@@ -1,5 +1,5 @@
-// Sends what a tap asks of the platform, and tells the driver how it has ended: in the page's own way while it is open, else in
-// a sentence that names what they had asked for.
+// Sends what a tap asks of the platform, and tells the driver how it has ended: in the page's own way while it is open, and
+// where they are elsewhere in a sentence that names what they had asked for.
 import { observable, when } from 'mobx';
 import { repository } from '../data/repository';
 import { t } from '../lib/translation';

@@ -1,5 +1,6 @@
 // Top-ups by card. A card that was charged is credited, and a payment that nobody has made is called off, whatever happens to the
-// line, to the app or to the session: the phone keeps each from before its beginning until the platform has heard its end.
+// line, to the app or to the session: the phone keeps each from before its beginning until the platform has heard its end, or has
+// refused to for a month.
 import { makeAutoObservable, reaction } from 'mobx';
 import { forErrand, HttpFailure, KNOWN, mayHaveArrived } from '../data/http';
 import { repository } from '../data/repository';

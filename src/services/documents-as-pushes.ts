@@ -47,7 +47,7 @@ const follow = (driver: number, tell: (push: PushMessage) => void): (() => void)
     }
   });
 
-/** What the closed app posts. */
+/** What a look for news posts. */
 export async function postNews(driver: number): Promise<void> {
   for (const push of await takeNews(await once(newest(driver)))) await showPush(push, false);
 }

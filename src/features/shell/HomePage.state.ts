@@ -32,7 +32,7 @@ import { _MessageAndNotifState } from './MessageAndNotif.state';
 /** The driver's own photos, which the profile and document screens show. */
 const photos = ['/me/avatar', '/auto_moto/get_picture', '/auto_moto/get_permis', '/me/cni'];
 
-/** For a `Reading`, which asks again for what was lost on the way. Any other answer would be the same again. */
+/** Has a `Reading` ask again only for what was lost on the way: any other answer would be the same again. */
 function failed(error: unknown): void {
   if (error instanceof HttpFailure && error.isLost) throw error;
   console.warn(`The home screen is not up to date. ${String(error)}`);

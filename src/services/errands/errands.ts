@@ -1,5 +1,6 @@
 // What the driver asks of the platform has its effect once, whatever happens to line, page and phone, and they hear how it
-// ended. A lost reply is a doubt, not a failure: the platform is asked, and as long as it does not answer, nothing is sent again.
+// ended. A lost reply is a doubt, not a failure: the platform is asked, and until it answers, for an hour at the most, nothing that
+// could do harm twice is sent again without the driver's word.
 import { makeAutoObservable, observable, reaction } from 'mobx';
 import { forErrand, HttpFailure, KNOWN, mayHaveArrived, passesOnOnce } from '../../data/http';
 import { change, read } from '../../data/store/keys';
@@ -18,7 +19,7 @@ type How =
   | { how: 'unknown' | 'missing'; error?: unknown };
 export type End = How & { kind: Kind; given: any };
 
-/** Where no call can tell, the driver has looked for themselves by then. In ms, as the next one. */
+/** Where no call tells, the driver has looked for themselves by then. In ms, as the next one. */
 const LONGEST = 3_600_000;
 const AGAIN = 15_000;
 /** A reply that has not come by then may never do. */

@@ -36,7 +36,10 @@ import java.util.regex.Pattern;
 import org.json.JSONException;
 import org.json.JSONObject;
 
-/** The web app: one page for the whole process, which lives on without a window while the driver is at work. */
+/**
+ * The web app: one page for the whole process, which lives on without a window while the driver is at work. Only a look for news
+ * has another beside it.
+ */
 final class Page extends WebViewClient {
   private static Page page;
   /** Looks for news and does nothing else: beside the page while that rests. */
