@@ -9,6 +9,7 @@ import { connect } from 'node:net';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { text } from 'node:stream/consumers';
 import { io } from 'socket.io-client';
 import { expect, test } from './fixtures';
 
@@ -193,9 +194,15 @@ for (const [setting, value, sentence] of [
 test('a server that is stopped takes nothing new, and ends what is under way', async () => {
   const socket = io(own, { path: '/socket.io', transports: ['websocket'] });
   await expect.poll(() => socket.connected).toBe(true);
-  // A web server before it has the next request on its way on each connection.
-  const busy = connect(Number(new URL(own).port), 'localhost');
-  busy.write('GET /api/me HTTP/1.1\r\nHost: app\r\n');
+  // A web server before it has the next request on its way on each connection, for a phone's socket, too.
+  const begin = (path: string, headers = '') => {
+    const connection = connect(Number(new URL(own).port), 'localhost');
+    connection.write(`GET ${path} HTTP/1.1\r\nHost: app\r\n${headers}`);
+    return connection;
+  };
+  const busy = begin('/api/me');
+  const upgrade = `Connection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ${'A'.repeat(22)}==\r\n`;
+  const back = begin('/socket.io/?EIO=4&transport=websocket', upgrade);
   const last = ask('/api/slow');
   await expect.poll(() => asked.length).toBe(1);
   const ended = once(web, 'exit');
@@ -203,6 +210,8 @@ test('a server that is stopped takes nothing new, and ends what is under way', a
   await expect.poll(() => fetch(own).then(Boolean, () => false)).toBe(false);
   busy.write('\r\n');
   expect(String(await once(busy, 'data'))).toMatch(/^HTTP\/1.1 200 OK\r\n[^]*Connection: close\r\n/);
+  back.write('\r\n');
+  expect(await text(back)).toBe('');
   expect((await last).statusCode).toBe(200);
   expect(await ended).toEqual([0, null]);
   socket.close();

@@ -168,7 +168,8 @@ export function createServer(folder) {
     // A phone may lose its network at any moment.
     socket.on('error', () => socket.destroy());
     const service = serviceOf(request.url);
-    if (!service?.isOurs || !service.address) return socket.destroy();
+    // After a stop it would hold up the restart, as long as the phone is there.
+    if (!server.listening || !service?.isOurs || !service.address) return socket.destroy();
     const { connection, upgrade } = request.headers;
     try {
       const options = direct(request, service);
