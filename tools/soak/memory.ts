@@ -17,6 +17,8 @@ export class Memory {
   async read(): Promise<void> {
     const { page } = this;
     await page.waitForTimeout(1500);
+    // Playwright's own listeners, which come with the first such look, count from the beginning.
+    await page.locator('body').evaluate(() => undefined);
     const devtools = await page.context().newCDPSession(page);
     await devtools.send('HeapProfiler.collectGarbage');
     await devtools.send('Performance.enable');
