@@ -43,7 +43,9 @@ self.addEventListener('fetch', event => {
   const isPage = event.request.mode === 'navigate' && !/^\/(api|simulator)\b|\.\w+$/.test(pathname);
   if (isPage) {
     const kept = caches.match('/', { cacheName: 'app', ignoreVary: true });
-    event.respondWith(kept.then(found => found ?? fetch(event.request)));
+    // Read whole: where this worker gives way to a newer one meanwhile, the rest would never come.
+    const whole = async (found: Response) => new Response(await found.text(), found);
+    event.respondWith(kept.then(found => (found ? whole(found) : fetch(event.request))));
   } else if (/^\/(assets|map|guides)\//.test(pathname)) event.respondWith(files.answer(pathname));
 });
 

@@ -30,3 +30,15 @@ test('a version that another window has started already is taken all the same', 
   await update.start();
   expect(reload).toHaveBeenCalledOnce();
 });
+
+test('where the browser forgets the new version, and the old one that it was asked for a page, it is asked again', async () => {
+  const phone = simulatePhone();
+  const reload = vi.fn();
+  vi.stubGlobal('location', { reload });
+  vi.stubGlobal('navigator', { serviceWorker: new EventTarget() });
+  const waiting = { postMessage: () => undefined } as unknown as ServiceWorker;
+  vi.spyOn(serviceWorker, 'start').mockResolvedValue({ waiting } as ServiceWorkerRegistration);
+  await update.start();
+  await phone.tick(7000);
+  expect(reload).toHaveBeenCalledTimes(2);
+});

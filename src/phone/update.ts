@@ -45,8 +45,8 @@ function startWith(ready: ServiceWorker | null): void {
   navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true });
   ready.postMessage('start');
   // Where this page wakes the old one in the moment in which it stops, the browser leaves the new one waiting. The phone keeps
-  // the new page by now: it opens all the same.
-  clock.after(3000, () => location.reload());
+  // the new page by now: it opens all the same. While it stops, the old one may also forget that it was asked for a page.
+  clock.every(3000, () => location.reload());
 }
 
 /** Fetches the newer version; false when not all of it comes. */
