@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test';
 import { allowed, signIn } from '../../journeys/driver';
 import { expect, test } from '../../journeys/fixtures';
+import type { Simulator } from '../../journeys/fixtures';
 import { createRandom } from '../../simulator/back-end/core';
 import { errands } from './errands';
 import { Memory } from './memory';
@@ -27,14 +28,20 @@ const shuffled = (names: string[]) =>
     .toSorted(([a], [b]) => a - b)
     .map(([, name]) => name);
 
-/** The demo driver's vehicle can be rented from now on. */
-async function offerVehicle(page: Page) {
+/**
+ * The demo driver's vehicle can be rented from now on, and nobody waits for a seat yet: the next one's button takes the place of
+ * the one that was tapped.
+ */
+async function prepare(page: Page, simulator: Simulator) {
   const driver = { indicatifTel: '+229', username: '0161000001', password: 'demo1234' };
   const { tokenSalt } = await (await page.request.post('/api/auth/login/zentaxi', { data: driver })).json();
   const headers = { Authorization: `Bearer ${tokenSalt}` };
   const [vehicle] = await (await page.request.get('/api/auto_moto/list/vtc', { headers })).json();
   const data = { autoMoto: vehicle.id, prixPublieJournalier: 5000, boite: 'AUTO' };
   await page.request.post('/api/auto_moto_second/louer-multi', { headers, data });
+  const bookings = (await simulator.trips.coming()).flatMap(trip => trip.bookings);
+  for (const { id } of bookings.filter(({ state }) => state === 'PASSIF'))
+    await page.request.post('/api/reservation/refuse', { headers, data: { idReservation: id } });
 }
 
 test('errands of a long day', async ({ page, simulator, phone }) => {
@@ -42,7 +49,7 @@ test('errands of a long day', async ({ page, simulator, phone }) => {
   const faults: string[] = [];
   page.on('pageerror', error => faults.push(`an error that nobody caught: ${error.message}`));
   await signIn(page);
-  await offerVehicle(page);
+  await prepare(page, simulator);
   await simulator.rentals.publish();
   await simulator.shuttles.cancel();
   await simulator.accounts.set({ online: true });

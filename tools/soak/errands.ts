@@ -66,21 +66,13 @@ export const errands: Record<string, (words: string, round: number) => Errand> =
     path: '/wallet/demande-virement',
     count: async simulator => (await simulator.wallet.waiting()).length,
   }),
-  'carpool request': () => {
-    const answered = async (simulator: Simulator) =>
-      (await simulator.trips.coming()).flatMap(trip => trip.bookings).filter(({ state }) => state !== 'PASSIF').length;
-    let before = 0;
-    return {
-      begin: async simulator => {
-        await simulator.trips.book();
-        before = await answered(simulator);
-      },
-      steps: ['Historiques', 'Covoiturage', ...tomorrow(), 'Ouvrir', 'Non', 'Valider'],
-      path: '/reservation/accepte',
-      // Somebody else has asked for a seat, too: a second tap may be for them.
-      count: async simulator => Number((await answered(simulator)) > before),
-    };
-  },
+  'carpool request': () => ({
+    begin: simulator => simulator.trips.book(),
+    steps: ['Historiques', 'Covoiturage', ...tomorrow(), 'Ouvrir', 'Non', 'Valider'],
+    path: '/reservation/accepte',
+    count: async simulator =>
+      (await simulator.trips.coming()).flatMap(trip => trip.bookings).filter(({ state }) => state !== 'PASSIF').length,
+  }),
   'carpool trip': (_, round) => {
     // Each on a day of its own.
     const { iso, name } = dayAfter(1 + round);
