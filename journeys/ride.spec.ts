@@ -141,7 +141,7 @@ test('a minute without network changes nothing but what it must', async ({ page,
   await pass(page, 60);
   await expect(text(page, /^00:01:\d\d$/)).toBeVisible();
   await finish(page);
-  await expect(role(page, 'alert')).toHaveText('Connexion internet non disponible...');
+  await expect(role(page, 'alert')).toHaveText('Une erreur est survenue.');
   await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
   await simulator.rides.askPause();
   await context.setOffline(false);

@@ -6,7 +6,7 @@ import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
 import { session } from '../services/session';
-import { ErrorMessage, ErrorUtils, failureText, saying, signInAgain } from './errors';
+import { ErrorMessage, ErrorUtils, failureText, signInAgain } from './errors';
 import { goToSignIn } from './home';
 import { messages } from './messages';
 import { nav } from './navigator';
@@ -49,17 +49,6 @@ test.each([
   ['getErrorMessage', new TypeError('no record'), general],
 ] as const)('%s says of %s: %s', (name, error, text) => {
   expect(ErrorUtils[name](error)).toBe(text);
-});
-
-test('a call made without a network says so, whoever tells it', () => {
-  const offline = 'Connexion internet non disponible...';
-  const error = Object.assign(failure(), { wasOffline: true });
-  void saying('Une erreur est survenue. Veuillez réessayer.', 409)(error);
-  expect(messages.current?.text).toBe(offline);
-  expect([failureText(error), ErrorUtils.handleLoginError(error)]).toEqual([offline, offline]);
-  phone.setOnline(false);
-  expect(failureText(new Error('The database is not there'))).toBe(offline);
-  phone.setOnline(true);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-// What a failed call says to the driver. Without a network every one of them says so. Else:
+// What a failed call says to the driver:
 //
 // | For | The back end's own sentence | Any other failure |
 // |---|---|---|
@@ -11,7 +11,6 @@
 // `orSignInAgain` adds the way to the sign-in for a refused token: a driver at work would only meet the next refusal.
 import { HttpFailure } from '../data/http';
 import { t, translation } from '../lib/translation';
-import { connectivity } from '../phone/connectivity';
 import { session } from '../services/session';
 import { goHome, goToSignIn } from './home';
 import { showMessage } from './messages';
@@ -31,9 +30,6 @@ export const USUAL = { explained: [400, 401, 404, 409, 498] } satisfies Rule;
 
 export function failureText(error: unknown, rule: Rule = USUAL): string {
   const { otherwise = t('Une erreur est survenue.') } = rule;
-  // The database and the voice network do not tell why they could not be reached.
-  const wasOffline = error instanceof HttpFailure ? error.wasOffline : !connectivity.online();
-  if (wasOffline) return t('Connexion internet non disponible...');
   if (!(error instanceof HttpFailure)) return otherwise;
   const { explained = [] } = rule;
   const isExplained = explained === 'all' || explained.includes(error.status ?? 0);
