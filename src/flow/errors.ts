@@ -14,6 +14,7 @@ import { t, translation } from '../lib/translation';
 import { session } from '../services/session';
 import { goHome, goToSignIn } from './home';
 import { showMessage } from './messages';
+import type { Tone } from './messages';
 import { nav } from './navigator';
 
 export interface Rule {
@@ -23,6 +24,8 @@ export interface Rule {
   otherwise?: string;
   /** Those that also say what to do next: they stand longer. */
   long?: readonly number[];
+  /** Red, unless the screen tells its failures in another colour. */
+  tone?: Tone;
 }
 
 /** The platform's own sentences that most screens show. */
@@ -43,11 +46,14 @@ export const telling =
     // The text of a failure names method, path and status only.
     console.warn(String(error));
     const isLong = error instanceof HttpFailure && error.said && rule.long?.includes(error.status ?? 0);
-    return showMessage(failureText(error, rule), 'error', isLong ? 5 : 3);
+    return showMessage(failureText(error, rule), rule.tone ?? 'error', isLong ? 5 : 3);
   };
 
 /** For `act`: tells a failure in these words; only a refusal with one of the explained statuses speaks for itself. */
 export const saying = (otherwise: string, ...explained: number[]) => telling({ otherwise, explained, long: explained });
+/** The same, without the red. */
+export const sayingPlainly = (otherwise: string, ...explained: number[]) =>
+  telling({ otherwise, explained, long: explained, tone: 'plain' });
 
 /**
  * For a driver at work, whose screens tell failures in words of their own: with a refused token every further try would

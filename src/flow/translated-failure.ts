@@ -14,5 +14,5 @@ export const tellingTranslated =
     const text = failureText(error, rule);
     const isFrench = error instanceof HttpFailure && text === error.said;
     const isForeign = translation.language === 'en' && isFrench;
-    await showMessage(isForeign ? await textTranslator(text).catch(() => text) : text, 'error', seconds);
+    await showMessage(isForeign ? await textTranslator(text).catch(() => text) : text, rule.tone ?? 'error', seconds);
   };

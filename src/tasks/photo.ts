@@ -73,7 +73,7 @@ export async function choosePhoto(page: Page, { camera, gallery, ...question }: 
     return await whileWaiting(page, photos.shrink(part));
   } catch (error) {
     console.warn(String(error));
-    void showMessage(t('La compression du fichier a échoué.'), 'error', 4);
+    void showMessage(t('La compression du fichier a échoué.'), 'plain', 4);
     return undefined;
   }
 }
@@ -92,7 +92,7 @@ export const sendPhoto = (
     {
       wait: t('Modification en cours...'),
       closable: false,
-      failed: tellingTranslated({ explained: 'all' }, 4),
+      failed: tellingTranslated({ explained: 'all', tone: 'plain' }, 4),
       taken: () => show(photo),
       succeeded: () => void showMessage(t('Mise à jour effectuée.'), 'success', 4),
     },

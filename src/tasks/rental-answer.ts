@@ -3,7 +3,7 @@ import { t } from '../lib/translation';
 import { answer } from '../services/errands/rental';
 import type { Answer } from '../services/errands/rental';
 import { send } from '../flow/errand';
-import { saying } from '../flow/errors';
+import { telling } from '../flow/errors';
 import { showMessage } from '../flow/messages';
 import type { Tone } from '../flow/messages';
 import type { Page } from '../flow/page';
@@ -11,16 +11,21 @@ import type { Page } from '../flow/page';
 interface How {
   accepted?: Tone;
   refused?: Tone;
+  lost?: Tone;
   /** Once the booking no longer waits. */
   taken: () => unknown;
   /** The client may have given it up. */
   failed?: () => unknown;
 }
 
-export const answerRequest = (page: Page, given: Answer, { accepted, refused, taken, failed }: How): Promise<void> =>
+export const answerRequest = (
+  page: Page,
+  given: Answer,
+  { accepted, refused, lost = 'plain', taken, failed }: How,
+): Promise<void> =>
   send(page, answer, given, {
     failed: error => {
-      void saying(t('Une erreur est survenue.'), 409)(error);
+      void telling({ explained: [409], long: [409], tone: lost })(error);
       failed?.();
     },
     taken,

@@ -2,7 +2,7 @@
 import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
 import { isResting, send } from '../../flow/errand';
-import { saying } from '../../flow/errors';
+import { sayingPlainly } from '../../flow/errors';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
@@ -42,7 +42,7 @@ export class _AutoMotoFormState {
 
   submit = async (form: VehicleForm): Promise<void> => {
     const auto = this.#auto;
-    const failed = saying(t('Une erreur est survenue. Veuillez réessayer.'));
+    const failed = sayingPlainly(t('Une erreur est survenue. Veuillez réessayer.'));
     if (!auto) {
       return send(this.#page, newVehicle, form, {
         closable: false,

@@ -57,6 +57,7 @@ export class _DemandeLocationItemState {
     return answerRequest(this.#page, answer, {
       accepted: 'success',
       refused: 'error',
+      lost: 'error',
       taken: () => {
         if (this.priced?.id === id) this.closePrice();
         renew();

@@ -4,7 +4,7 @@ import { repository } from '../../data/repository';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { send } from '../../flow/errand';
-import { saying } from '../../flow/errors';
+import { sayingPlainly } from '../../flow/errors';
 import { goHomeFrom } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
@@ -59,7 +59,7 @@ export class _LocationReservationDetailsState {
   async openInvoice(): Promise<void> {
     const { answer } = this.invoice;
     if (!answer) return;
-    await showInvoice(this.#page, () => makeRentalInvoice(answer), saying(t('Une erreur est survenue.')));
+    await showInvoice(this.#page, () => makeRentalInvoice(answer), sayingPlainly(t('Une erreur est survenue.')));
   }
 
   async cancel(): Promise<void> {
@@ -79,7 +79,7 @@ export class _LocationReservationDetailsState {
     await send(this.#page, cancellation, given, {
       wait: t('Annulation en cours...'),
       closable: false,
-      failed: saying(t('Une erreur est survenue.'), 409),
+      failed: sayingPlainly(t('Une erreur est survenue.'), 409),
       succeeded: () => {
         void showMessage(t('Réservation annulée avec succès.'));
         goHomeFrom(this.#page);

@@ -1,6 +1,6 @@
 // What the driver does with one of their vehicles: change it, offer it for rent, and take that back.
 import { send } from '../../flow/errand';
-import { saying } from '../../flow/errors';
+import { sayingPlainly } from '../../flow/errors';
 import { showMessageThen } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
@@ -39,7 +39,7 @@ export class _AutoMotoCardState {
       { autoId: auto.id ?? 0 },
       {
         closable: false,
-        failed: saying(t('Une erreur est survenue. Veuillez réessayer.')),
+        failed: sayingPlainly(t('Une erreur est survenue. Veuillez réessayer.')),
         taken: () => autoMotoProvider.change(auto, { location: undefined }),
         succeeded: () => showMessageThen(t('Votre auto/moto a été retiré avec succès.'), 'plain', then),
       },

@@ -5,7 +5,7 @@ import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Chat } from '../../../data/documents/queries';
 import { confirm } from '../../../flow/dialogs';
 import { send } from '../../../flow/errand';
-import { saying } from '../../../flow/errors';
+import { sayingPlainly } from '../../../flow/errors';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { t } from '../../../lib/translation';
@@ -66,7 +66,7 @@ export class _InboxState {
     const known = this.notifications.shown?.map(({ id }) => id) ?? [];
     const given = { driver: this.driver };
     await send(this.#page, emptying, given, {
-      failed: saying(t('Une erreur est survenue.')),
+      failed: sayingPlainly(t('Une erreur est survenue.')),
       succeeded: () => {
         this.notifications.hide(known);
         void this.chats.renew();

@@ -70,6 +70,7 @@ export class _RentalRequestState {
   private answer(action: 0 | 1, prix?: number): Promise<void> {
     const notification = this.#message.id;
     const answer = { ...this.request, action, ...(prix !== undefined && { prix }), notification };
-    return answerRequest(this.#page, answer, { taken: () => (this.isOpen = false) });
+    const lost = prix === undefined ? 'plain' : 'error';
+    return answerRequest(this.#page, answer, { lost, taken: () => (this.isOpen = false) });
   }
 }

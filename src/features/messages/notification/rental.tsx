@@ -4,7 +4,7 @@ import { useEffect, type ReactNode } from 'react';
 import type { Found } from '../../../data/documents/database';
 import type { AppNotification } from '../../../data/documents/queries';
 import { contact } from '../../../tasks/conversation';
-import { saying } from '../../../flow/errors';
+import { sayingPlainly } from '../../../flow/errors';
 import { nav } from '../../../flow/navigator';
 import { openProfile } from '../../../tasks/public-profile';
 import { t } from '../../../lib/translation';
@@ -72,7 +72,7 @@ const request = (isOut: boolean) =>
     const state = useOwnState(_RentalRequestState, page, message);
     useEffect(() => state.follow(), [state]);
     const client = Number(textOf(message, 'idClient'));
-    const failed = saying(t('Une erreur est survenue'));
+    const failed = sayingPlainly(t('Une erreur est survenue'));
     const hasCost = !isOut || state.cost !== 0;
     return (
       <PlatformBubble at={message.date}>

@@ -2,7 +2,7 @@
 import { makeAutoObservable, when } from 'mobx';
 import { repository } from '../../../data/repository';
 import { isSending, send } from '../../../flow/errand';
-import { orSignInAgain, saying } from '../../../flow/errors';
+import { orSignInAgain, sayingPlainly } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -43,7 +43,7 @@ export class _PreferencesUpdaterPageState {
     const saving = send(this.#page, habits, this.#answers as Answers, {
       // Whoever left while their answers are on the way would be asked all of them again.
       closable: false,
-      failed: orSignInAgain(saying(t('Une erreur est survenue lors de la mise à jour des préférences.'))),
+      failed: orSignInAgain(sayingPlainly(t('Une erreur est survenue lors de la mise à jour des préférences.'))),
       taken: async preferences => {
         this.isSaved = true;
         userProvider.complete({ preference: true });

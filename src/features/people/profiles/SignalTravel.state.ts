@@ -2,7 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { Entry } from '../../../flow/entry';
 import { isSending, send } from '../../../flow/errand';
-import { saying } from '../../../flow/errors';
+import { sayingPlainly } from '../../../flow/errors';
 import { keepTyped } from '../../../flow/keep-typed';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
@@ -46,7 +46,7 @@ export class _SignalTravelState {
     if (!given.contenu.trim()) return refuse(explanation, t("Veuillez entrer l'explication"), 'plain');
     if (!given.motif) return void showMessage(t('Veuillez choisir une raison'));
     await send(this.#page, report, given, {
-      failed: saying(t('Une erreur est survenue.')),
+      failed: sayingPlainly(t('Une erreur est survenue.')),
       succeeded: async () => {
         await showMessage('Signalement reçu, nous enquêtons. Merci ! 🚀', 'success');
         nav.close(this.#page);

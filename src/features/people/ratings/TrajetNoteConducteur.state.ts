@@ -19,8 +19,7 @@ export interface Passenger {
   review: Review;
 }
 
-const failed = (error: unknown) =>
-  showMessage(`${t('Une erreur est survenue.')} ${ErrorUtils.getErrorMessage(error)}`, 'error');
+const failed = (error: unknown) => showMessage(`${t('Une erreur est survenue.')} ${ErrorUtils.getErrorMessage(error)}`);
 
 export class _TrajetNoteConducteurState {
   /** None for a notice that does not say which trip it is about. */

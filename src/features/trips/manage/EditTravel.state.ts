@@ -3,7 +3,7 @@ import { makeAutoObservable, observableRef } from 'mobx';
 import { repository } from '../../../data/repository';
 import { act } from '../../../flow/act';
 import { send } from '../../../flow/errand';
-import { saying } from '../../../flow/errors';
+import { saying, sayingPlainly } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -21,7 +21,7 @@ import { confirmedOf } from './trip-state';
 /** Whatever it is, it is changed as one that is driven once, and one way. */
 const ONCE = { typeTrajet: 'PONCTUEL', natureTrajet: 'ALLERSIMPLE' } as const;
 
-const failed = (error: unknown) => saying(t('Une erreur est survenue.\nVeuillez réessayer.'))(error);
+const failed = (error: unknown) => sayingPlainly(t('Une erreur est survenue.\nVeuillez réessayer.'))(error);
 
 export class _EditTravelState {
   /** None until the trip has come: nothing can be changed about one that is not there. */

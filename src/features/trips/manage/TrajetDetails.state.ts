@@ -5,7 +5,7 @@ import { contact } from '../../../tasks/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { send } from '../../../flow/errand';
-import { saying } from '../../../flow/errors';
+import { sayingPlainly } from '../../../flow/errors';
 import { goHomeFrom } from '../../../flow/home';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
@@ -24,7 +24,7 @@ import { People, readVip } from './People';
 import { getSharingMessing } from './share-text';
 import { confirmedOf } from './trip-state';
 
-const failed = (error: unknown) => saying(t('Une erreur est survenue.'))(error);
+const failed = (error: unknown) => sayingPlainly(t('Une erreur est survenue.'))(error);
 
 export class _TrajetDetailsState {
   views: number;
@@ -143,7 +143,7 @@ export class _TrajetDetailsState {
     const given = { idTrajet: this.#id, motifAnnulation };
     await send(this.#page, withdrawal, given, {
       closable: false,
-      failed: saying(t('Une erreur est survenue.'), 409),
+      failed: sayingPlainly(t('Une erreur est survenue.'), 409),
       succeeded: () => goHomeFrom(this.#page),
     });
   }

@@ -2,7 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { repository } from '../../../data/repository';
 import { send } from '../../../flow/errand';
-import { saying } from '../../../flow/errors';
+import { sayingPlainly } from '../../../flow/errors';
 import { HistoryByDay } from '../../../flow/history-by-day';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -52,7 +52,7 @@ export class _TrajetsState {
   async deleteAlert({ id = 0 }: Alert): Promise<void> {
     const given = { id };
     await send(this.#page, alertDeletion, given, {
-      failed: saying(t('Une erreur est survenue lors de la suppression.')),
+      failed: sayingPlainly(t('Une erreur est survenue lors de la suppression.')),
       succeeded: this.confirmDeletion,
     });
   }
