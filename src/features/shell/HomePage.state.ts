@@ -120,14 +120,12 @@ export class _HomePageState {
   private get isIdle(): boolean {
     return this.isInFront && currentRide.isConfirmed && !this.ride;
   }
+  /** The first answer tells whether the session holds: whoever asks all day may meet a limit. */
   private async askForRide(): Promise<void> {
     await currentRide.ask();
-    const leave = (error: unknown) => {
-      // Whoever asks all day may meet a limit: another question tells whether the session holds.
-      if (error instanceof HttpFailure && error.status === 403) void repository.fetchPrefs(this.refused);
-      else this.refused(error);
-    };
-    reaction(() => currentRide.failure, leave, { fireImmediately: true, signal: this.#page.signal });
+    const { signal } = this.#page;
+    const stop = reaction(() => currentRide.failure, this.refused, { fireImmediately: true, signal });
+    when(() => currentRide.isConfirmed, stop, { signal });
   }
   /**
    * On the road one look, or one try to send an invoice, may not be enough; a ride may have begun on another phone, or with an

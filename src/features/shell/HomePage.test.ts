@@ -75,7 +75,7 @@ test('a ride stands in the shell or above it, not in both, also where the platfo
   expect(shell.body).toBe('DetailsCourses');
 });
 
-test('a driver who awaits rides learns by themselves of one that has begun elsewhere, and of a session that has run out', async () => {
+test('a driver who awaits rides learns by themselves of one that has begun elsewhere', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   read.mockResolvedValue(undefined);
   const shell = await open();
@@ -95,15 +95,10 @@ test('a driver who awaits rides learns by themselves of one that has begun elsew
   phone.setVisible(true);
   expect(read).toHaveBeenCalledTimes(1);
 
-  // One refusal may come from a limit.
-  let status = 200;
-  vi.stubGlobal('fetch', async () => Response.json({}, { status }));
+  // A refusal may come from a limit by now.
   read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 403, {}, 'secret'));
   await phone.tick(60_000);
   expect(nav.top?.name).toBe('HomePage');
-  status = 403;
-  await phone.tick(60_000);
-  expect(nav.top?.name).toBe('LoginPage');
 });
 
 test('what the account lacks is asked for once the driver has closed the form that they have opened meanwhile', async () => {
@@ -200,10 +195,10 @@ test.each([
   },
 );
 
-test('a phone whose driver has to sign in again does not say that it awaits rides', async () => {
+test.each([401, 403, 498])('a %i sends its driver to the sign-in, and the phone awaits no rides', async status => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
   await repository.setOnlineStatus(true);
-  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 498));
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', status));
   await open();
   expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
 });
