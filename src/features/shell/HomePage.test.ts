@@ -138,7 +138,7 @@ test('the ride in progress is shown as the phone remembers it, until the platfor
   expect((await open()).body).toBe('HomeWithoutCourse');
 });
 
-test('on a bad line the home screen stays under the driver’s finger, and asks for what the account lacks once it knows', async () => {
+test('on a bad line the home screen stays under the driver’s finger', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   const lost = new HttpFailure('GET');
   read.mockRejectedValueOnce(lost).mockResolvedValue(undefined);
@@ -148,8 +148,7 @@ test('on a bad line the home screen stays under the driver’s finger, and asks 
   const [home] = nav.pages;
   void shell.checks.start();
   await phone.tick(60_000);
-  expect(nav.pages[0]).toBe(home);
-  expect(nav.top?.name).toBe('PreferencesUpdaterPage');
+  expect(nav.pages).toEqual([home]);
   validation.mockRestore();
 });
 

@@ -187,16 +187,25 @@ test('a subscription spares the reminder, and putting it off holds for the shell
   expect(next.lowBalance).toBeUndefined();
 });
 
-test.each(['openWallet', 'credit'] as const)(
-  'nobody who comes back from the wallet reads what was in it before: %s',
-  async way => {
-    answer({});
-    purse(300);
-    const checks = await open();
-    await checks[way]();
-    expect([nav.top?.name, checks.lowBalance]).toEqual(['Wallet', undefined]);
-  },
-);
+test.each<['openWallet' | 'credit', above: number | undefined, pay: () => unknown, after: number | undefined]>([
+  ['openWallet', 300, () => {}, 300],
+  ['openWallet', 300, () => purse(5300), undefined],
+  ['openWallet', 300, () => repository.awaitMoney(), undefined],
+  ['openWallet', 300, () => wallet.mockRejectedValue(new Error('no reply')), 300],
+  ['credit', undefined, () => {}, undefined],
+])('by %s the wallet opens, and the reminder beneath says %s until the driver has paid', async (...given) => {
+  const [way, above, pay, after] = given;
+  answer({});
+  purse(300);
+  const checks = await open();
+  void checks[way]();
+  await phone.tick(0);
+  expect([nav.top?.name, checks.lowBalance]).toEqual(['Wallet', above]);
+  await pay();
+  nav.close(nav.top!);
+  await phone.tick(0);
+  expect(checks.lowBalance).toBe(after);
+});
 
 test.each<[TYPE_OF_START, owed: boolean, asked: boolean]>([
   ['REGISTER', true, true],
@@ -216,12 +225,16 @@ test.each<[TYPE_OF_START, owed: boolean, asked: boolean]>([
   expect(await repository.getCodeParrainageUi()).toBe(owed && !asked ? true : undefined);
 });
 
-test.each<[string, TYPE_OF_START]>([
-  ['has just registered', 'REGISTER'],
-  ['has signed in since', 'LOGIN'],
-])('a new member who %s can still enter the code when the phone has closed the app meanwhile', async (_, start) => {
-  answer({});
-  await repository.setCodeParrainageUi();
-  expect((await open(start)).codePrompt).toBeDefined();
-  expect((await open()).codePrompt).toBeDefined();
-});
+test.each<[TYPE_OF_START, again: boolean]>([
+  ['REGISTER', false],
+  ['LOGIN', true],
+])(
+  'when the phone closes the app before the code is entered, a shell started by %s asks again: %s',
+  async (...given) => {
+    const [start, again] = given;
+    answer({});
+    await repository.setCodeParrainageUi();
+    expect((await open(start)).codePrompt).toBeDefined();
+    expect((await open()).codePrompt !== undefined).toBe(again);
+  },
+);

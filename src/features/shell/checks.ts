@@ -66,14 +66,14 @@ export class Checks {
       await userProvider.checkAccountValidate();
     }
     await validated;
-    // On a bad line it may come later.
-    await when(() => !this.#page.open || userProvider.accountValidation !== undefined);
     await this.requestCheckAccount();
   }
 
   /** Lets the driver enter a referral code; settles when they have, or go on without one. */
   private async requestCode(): Promise<void> {
     await this.inFront();
+    // Whoever has just registered is asked once, all others until they have answered.
+    if (this.#page.open && this.#page.needs.start === 'REGISTER') await repository.resetCodeParrainageUi();
     return new Promise(done => {
       this.codePrompt = new CodePrompt(this.#page, () => {
         this.codePrompt = undefined;
@@ -133,11 +133,22 @@ export class Checks {
   }
   async credit(): Promise<void> {
     await repository.saveCreditWalletReminDate();
-    if (this.#page.open) this.openWallet();
-  }
-  openWallet(): void {
-    // It would still tell the old balance to a driver who comes back from paying.
+    if (!this.#page.open) return;
     this.closeReminder();
     void nav.push('Wallet', {}, 'slide');
+  }
+  /** The reminder stays open beneath it, unless the driver pays there: it would tell the old balance, and ask once more. */
+  async openWallet(): Promise<void> {
+    await nav.push('Wallet', {}, 'slide');
+    if (await this.hasPaid()) this.closeReminder();
+  }
+  private async hasPaid(): Promise<boolean> {
+    try {
+      if (await repository.isMoneyAwaited()) return true;
+      const { wallet } = await repository.getUserWallet();
+      return (wallet?.solde ?? 0) !== this.lowBalance;
+    } catch {
+      return false;
+    }
   }
 }
