@@ -168,7 +168,6 @@ test('a new password outlives a lost connection, and closes only its own page', 
   await password.fill('nouveau12');
   await field(page, 'Confirmer le mot de passe').fill('nouveau12');
   await phone.setOnline(false);
-  await pass(page, 3);
   await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
   await phone.setOnline(true);
   await expect(password).toHaveValue('nouveau12');

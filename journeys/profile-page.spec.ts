@@ -3,7 +3,6 @@ import type { Page } from '@playwright/test';
 import { allowed, fillSignIn, signInAs, tellHabits } from './driver';
 import { bodies, button, field, fillIn, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { pass } from './time';
 import { turnTo } from './wheels';
 
 test.use(allowed);
@@ -42,7 +41,6 @@ test('a refused change keeps what was typed, and a saved one shows everywhere at
   await button(sheet, 'Suivant').tap();
   await field(sheet, 'A propos de moi').fill('Ponctuel');
   await phone.setOnline(false);
-  await pass(page, 3);
   await expect(text(sheet, 'Connexion internet non disponible...')).toBeVisible();
   await phone.setOnline(true);
   await expect(field(sheet, 'A propos de moi')).toHaveValue('Ponctuel');

@@ -358,7 +358,6 @@ test('a cut line is told, and costs nothing that was typed', async ({ page, phon
   await field(page, "Compagnie d'assurance").fill('Nsia');
   await label(page, 'Boîte').selectOption('MANUELLE');
   await phone.setOnline(false);
-  await pass(page, 3);
   await expect(text(page, 'Connexion internet non disponible...').first()).toBeVisible();
   await phone.setOnline(true);
   await expect(field(page, "Compagnie d'assurance")).toHaveValue('Nsia');

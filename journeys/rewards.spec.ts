@@ -61,7 +61,6 @@ test('the figures are asked for again once the network is back', async ({ page, 
   await open(page, /^Trajets \d/);
   await expect(text(page, /^Total CA : /)).toBeVisible();
   await phone.setOnline(false);
-  await pass(page, 3);
   await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
   const totals = watchRequests(page, '/');
   await phone.setOnline(true);

@@ -60,7 +60,6 @@ test.describe('the body', () => {
     await expect(body).toBeVisible();
     await button(page, 'Menu').tap();
     await phone.setOnline(false);
-    await pass(page, 3);
     await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
     await expect(body).toBeHidden();
     await expect(greeting(page)).toBeHidden();

@@ -148,7 +148,6 @@ test('FedaPay: the checkout goes on through a gap in the network, and only its b
   await expect(text(vendor, '1000 FCFA')).toBeVisible();
   await pressBack(page);
   await phone.setOnline(false);
-  await pass(page, 3);
   await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
   await phone.setOnline(true);
   await text(vendor, 'Payer').tap();
