@@ -3,13 +3,10 @@ import { makeAutoObservable } from 'mobx';
 import { getPlaceDetailsTaxi, placesAutocomplete } from '../../data/maps';
 import { act } from '../../flow/act';
 import { Latest } from '../../flow/latest';
-import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { after } from '../../flow/repeat';
 import type { ProcessState } from '../../lib/kinds';
-import { t } from '../../lib/translation';
-import { connectivity } from '../../phone/connectivity';
 import type { AutocompletePrediction, PlaceAutocompleteResponse } from '../../records/map';
 
 const shown = 5;
@@ -18,7 +15,6 @@ export class _PlaceSearchState {
   text = '';
   processState: ProcessState = 'NONE';
   suggestions: AutocompletePrediction[] = [];
-  isOffline = false;
   readonly #page: Page<'SearchScreen' | 'AutoplexionPlace'>;
   /** The map platform counts everything with this mark as one search. */
   readonly #search = crypto.randomUUID();
@@ -29,9 +25,6 @@ export class _PlaceSearchState {
   constructor(page: Page<'SearchScreen' | 'AutoplexionPlace'>) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true, deep: false });
-    page.untilClosed(
-      connectivity.watch(isOnline => isOnline && this.isOffline && void this.placesAutocomplete(this.#lastQuery)),
-    );
   }
 
   onSearchChanged(text: string): void {
@@ -48,13 +41,11 @@ export class _PlaceSearchState {
   private async placesAutocomplete(query: string): Promise<void> {
     this.#lastQuery = query;
     this.processState = 'LOADING';
-    this.isOffline = false;
     await this.#answers.ask(() => placesAutocomplete(query, this.#search), this.show, this.#page.signal);
   }
 
   private show(reply: PlaceAutocompleteResponse | undefined): void {
     const found = reply?.predictions ?? [];
-    this.isOffline = !reply && !connectivity.online();
     this.processState = !reply ? 'NONE' : found.length ? 'SUCCESS' : 'EMPTY';
     this.suggestions = found.slice(0, shown);
   }
@@ -64,11 +55,8 @@ export class _PlaceSearchState {
     const found = await act(this.#page, 'choose', () => getPlaceDetailsTaxi(place_id), {
       // Whoever has tapped the wrong one goes back, and chooses another.
       givesUp: true,
-      failed: error => {
-        // The text of the error names neither address nor key.
-        console.warn(`The place could not be read. ${String(error)}`);
-        if (!connectivity.online()) void showMessage(t('Connexion internet non disponible...'), 'error');
-      },
+      // The text of the error names neither address nor key.
+      failed: error => console.warn(`The place could not be read. ${String(error)}`),
     });
     if (!found) return;
     const { nom, latitude, longitude } = found.answer;

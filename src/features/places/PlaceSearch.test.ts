@@ -70,23 +70,6 @@ it('shows what was found for the newest text, however late the answer to an olde
   expect(state.suggestions).toHaveLength(1);
 });
 
-it.each(['before', 'during'])(
-  'says that the network was lost %s a search, and searches again once it is back',
-  async when => {
-    if (when === 'before') phone.setOnline(false);
-    asked.mockImplementationOnce(() => {
-      phone.setOnline(false);
-      return Response.error();
-    });
-    await type('mar', 600);
-    expect([state.processState, state.isOffline]).toEqual(['NONE', true]);
-    phone.setOnline(true);
-    await phone.tick(0);
-    expect([state.processState, state.isOffline]).toEqual(['SUCCESS', false]);
-    expect(queries()).toEqual(['mar', 'mar']);
-  },
-);
-
 it('keeps the list when a place cannot be read, and gives it back at the next tap by the name that was chosen', async () => {
   await type('mar', 600);
   const warned = vi.spyOn(console, 'warn').mockReturnValue();

@@ -1,5 +1,5 @@
 // The page on which the driver finds a place by typing part of its name.
-import { ArrowRight, MapPin, MapPinOff, WifiOff } from 'lucide-react';
+import { ArrowRight, MapPin, MapPinOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { Page } from '../../flow/page';
 import { t } from '../../lib/translation';
@@ -29,14 +29,6 @@ export const PlaceSearch = observer(({ page, title }: Props) => {
 });
 
 const Result = observer(({ state }: { state: _PlaceSearchState }) => {
-  if (state.isOffline) {
-    return (
-      <div className={css.middle} role="status">
-        <WifiOff className={css.none} aria-hidden />
-        <p>{t('Connexion internet non disponible...')}</p>
-      </div>
-    );
-  }
   switch (state.processState) {
     case 'LOADING':
       return (
