@@ -15,7 +15,6 @@ interface Props {
   trip: Travel;
   label: string;
   onOpen: () => void;
-  hasLongNames?: boolean;
   /** Under the route. */
   children?: ReactNode;
 }

@@ -20,7 +20,6 @@ interface Stop {
 interface Shared {
   label: string;
   onOpen?: (() => void) | undefined;
-  hasLongNames?: boolean;
   /** Under the route: a price, buttons, a note. */
   children?: ReactNode;
 }
@@ -31,7 +30,7 @@ function DaysDiff({ from, to }: { from: Stamp; to: Stamp }) {
   return days >= 1 && <small>+{days}</small>;
 }
 
-const Card = observer(({ label, stops, hasLongNames, onOpen, children }: Shared & { stops: Stop[] }) => (
+const Card = observer(({ label, stops, onOpen, children }: Shared & { stops: Stop[] }) => (
   <article className={css.card}>
     <PeriodBackground period={getDayPeriod(stops[0]!.date ?? Stamp.local())} />
     <header>
@@ -45,7 +44,7 @@ const Card = observer(({ label, stops, hasLongNames, onOpen, children }: Shared 
         </button>
       )}
     </header>
-    <ol className={css.stops} data-timed={stops.some(({ date }) => date)} data-long={hasLongNames}>
+    <ol className={css.stops} data-timed={stops.some(({ date }) => date)}>
       {stops.map(({ place, date, since, look }, index) => (
         <li key={index} data-look={look}>
           <time>
@@ -103,7 +102,6 @@ export function TravelCardItemFull(trip: Segment) {
     <Card
       label={trip.label}
       onOpen={trip.onOpen}
-      hasLongNames={trip.hasLongNames}
       stops={[
         { place: trip.departPlace, date: trip.parentDateDepart, look: 'outer' },
         { place: pickup, date: from, look: 'departure' },

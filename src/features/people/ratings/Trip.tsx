@@ -12,7 +12,6 @@ export const Trip = observer(({ data }: { data: Notice }) => {
   return (
     <TravelCardItem
       label={departDate ? dateText(departDate) : t('Covoiturage')}
-      hasLongNames
       {...{ departPlace, arriveePlace, departDate, arriveeDate }}
     />
   );

@@ -48,10 +48,9 @@ const Route = observer(({ state, trip }: Props) => {
       </p>
     ),
   };
-  if (!isSegment(trip)) return <CarpoolCard trip={trip} hasLongNames {...card} />;
+  if (!isSegment(trip)) return <CarpoolCard trip={trip} {...card} />;
   return (
     <TravelCardItemFull
-      hasLongNames
       {...card}
       departPlace={trip.parentDepartLieu?.replaceAll(',', ' -')}
       arriveePlace={trip.parentArriveLieu?.replaceAll(',', ' -')}

@@ -98,7 +98,6 @@ export const TravelResumeWidget = observer(({ wizard, title, button, cut = '' }:
       </p>
       <TravelCardItem
         label={t('Covoiturage')}
-        hasLongNames
         departPlace={townAndPlace(travel.lieuDepart, travel.lieuDeRencontreDepart)}
         arriveePlace={townAndPlace(travel.lieuArrivee, travel.lieuDeRencontreArrivee)}
         departDate={travel.dateHeureDepart}
