@@ -26,6 +26,7 @@ import { session } from '../../services/session';
 import { Brand } from '../../ui/pages/Brand';
 import { SignOutQuestion } from '../../ui/pages/LeavingQuestions';
 import { useOwnState } from '../../ui/pages/Frame';
+import { Spinner } from '../../ui/pages/Spinner';
 import { Picture } from '../../ui/cards/Picture';
 import { SupportSheet } from '../../ui/pages/SupportSheet';
 import css from './AppDrawer.module.css';
@@ -55,7 +56,7 @@ const pages: [name: string, address: string, picture: string | LucideIcon][] = [
   ['E-mail', settings.contactMail, Mail],
 ];
 
-const Header = observer(() => {
+const Header = observer(({ hasVehicle }: { hasVehicle: boolean }) => {
   const { user } = session;
   const { autoMoto } = profileProvider;
   return (
@@ -63,7 +64,7 @@ const Header = observer(() => {
       <Picture className={css.photo} address="/me/avatar" alt="" placeholder={<UserRound className={css.photo} />} />
       <span className={css.name}>
         <strong>{[user?.lastname, user?.firstname].filter(Boolean).join(' ')}</strong>
-        {autoMoto?.type && <small>{autoMoto.type}</small>}
+        {hasVehicle ? autoMoto?.type && <small>{autoMoto.type}</small> : <Spinner size={20} isSilent />}
       </span>
       <ChevronRight aria-hidden />
     </button>
@@ -71,7 +72,7 @@ const Header = observer(() => {
 });
 
 export const AppDrawer = observer(({ close }: { close: () => void }) => {
-  const { signOut } = useOwnState(_AppDrawerState);
+  const { hasVehicle, signOut } = useOwnState(_AppDrawerState);
   const [isAskingSupport, askSupport] = useState(false);
   const choose = (entry: (typeof entries)[number]) => {
     if ('over' in entry) return entry.over === 'support' ? askSupport(true) : signOut.ask();
@@ -81,7 +82,7 @@ export const AppDrawer = observer(({ close }: { close: () => void }) => {
   return (
     <div className={css.menu}>
       <nav className={css.list}>
-        <Header />
+        <Header hasVehicle={hasVehicle} />
         {entries.map(entry => (
           <button key={entry.label} type="button" className={css.entry} onClick={() => choose(entry)}>
             <entry.icon aria-hidden />
