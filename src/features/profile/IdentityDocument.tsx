@@ -58,6 +58,7 @@ export const IdentityDocument = observer(() => {
         className={css.photo}
         address={documents.CNI.address}
         alt={t("Pièce d'identité")}
+        before="ring"
         placeholder={isComplete(user) ? <Invitation /> : null}
       />
     </button>

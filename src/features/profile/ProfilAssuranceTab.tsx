@@ -38,6 +38,7 @@ const Certificate = observer(({ store }: Props) => {
         className={css.photo}
         address={address}
         alt={t('Assurance')}
+        before="ring"
         placeholder={
           store.isWhole ? (
             <span className={css.invitation}>

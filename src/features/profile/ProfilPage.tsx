@@ -61,6 +61,7 @@ const Header = observer(() => {
             className={css.photo}
             address={documents.PROFIL.address}
             alt=""
+            before="ring"
             placeholder={<UserRound aria-hidden />}
           />
         ) : (

@@ -1,5 +1,5 @@
 // The photos of a vehicle, one at a time, to swipe through; they go on by themselves.
-import { CarFront } from 'lucide-react';
+import { ImageOff } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t } from '../../lib/translation';
@@ -29,7 +29,7 @@ export const Carousel = observer(({ pictures }: { pictures: readonly string[] })
       >
         {pictures.map((address, index) => (
           <li key={index}>
-            <Picture address={address} alt="" placeholder={<CarFront aria-hidden />} />
+            <Picture address={address} alt="" before="ring" placeholder={<ImageOff aria-hidden />} />
           </li>
         ))}
       </ul>

@@ -44,7 +44,7 @@ const Booking = observer(({ state, booking }: RowProps) => {
     <li>
       <div className={css.client}>
         <span className={css.face}>
-          <Picture address={client?.profileImage} alt="" placeholder={<UserRound aria-hidden />} />
+          <Picture address={client?.profileImage} alt="" before="placeholder" placeholder={<UserRound aria-hidden />} />
         </span>
         <b>
           {client?.firstname ?? ''} {client?.lastname ?? 'Client'}

@@ -89,6 +89,7 @@ const Client = observer(({ state }: Props) => {
       <Person
         person={{ ...personne, id }}
         picture={profile}
+        before="ring"
         name={couperTexteAvecTailleMax(name, 20)}
         isRoomy
         hideContact

@@ -61,7 +61,13 @@ const Header = observer(({ hasVehicle }: { hasVehicle: boolean }) => {
   const { autoMoto } = profileProvider;
   return (
     <button type="button" className={css.driver} onClick={() => void nav.push('ProfilPage', {}, 'slide')}>
-      <Picture className={css.photo} address="/me/avatar" alt="" placeholder={<UserRound className={css.photo} />} />
+      <Picture
+        className={css.photo}
+        address="/me/avatar"
+        alt=""
+        before="ring"
+        placeholder={<UserRound className={css.photo} />}
+      />
       <span className={css.name}>
         <strong>{[user?.lastname, user?.firstname].filter(Boolean).join(' ')}</strong>
         {hasVehicle ? autoMoto?.type && <small>{autoMoto.type}</small> : <Spinner size={20} isSilent />}

@@ -1,8 +1,7 @@
 // Somebody's photo in a disc, or a sign in its place.
 import { UserRound } from 'lucide-react';
-import { Block } from './Blocks';
 import css from './Face.module.css';
-import { Picture } from './Picture';
+import { Picture, Ring } from './Picture';
 
 interface Props {
   /** None of somebody who shows none. */
@@ -13,6 +12,6 @@ interface Props {
 }
 export const Face = ({ address, isComing = false, className = '' }: Props) => (
   <span className={`${css.face} ${className}`}>
-    {isComing ? <Block /> : <Picture address={address} alt="" placeholder={<UserRound aria-hidden />} />}
+    {isComing ? <Ring /> : <Picture address={address} alt="" before="ring" placeholder={<UserRound aria-hidden />} />}
   </span>
 );

@@ -52,6 +52,8 @@ export const Contact = observer(({ person, phone = person }: ContactProps) => {
 interface Props extends ContactProps {
   /** The address of a picture that may be shown. */
   picture: string | undefined;
+  /** What stands there until it has come. */
+  before?: 'block' | 'ring';
   /** How they are called, where that is not their first name and an initial. */
   name?: string;
   /** Whether the page scrolls, and need not save height on a low phone. */
@@ -60,14 +62,14 @@ interface Props extends ContactProps {
   hideContact?: boolean;
 }
 
-export const Person = observer(({ picture, name, isRoomy, hideContact, ...contact }: Props) => {
+export const Person = observer(({ picture, before = 'block', name, isRoomy, hideContact, ...contact }: Props) => {
   const page = usePage();
   const { id = 0, firstname, lastname, userValidated, rating } = contact.person;
   return (
     <div className={css.person} data-roomy={isRoomy}>
       <button type="button" className={css.row} onClick={() => void openProfile(page, id, hideContact)}>
         <span className={css.photo}>
-          <Picture address={picture} alt="" placeholder={<UserRound aria-hidden />} />
+          <Picture address={picture} alt="" before={before} placeholder={<UserRound aria-hidden />} />
           {userValidated && <BadgeCheck className={css.verified} aria-label={t('Identité vérifiée')} />}
         </span>
         <span className={css.name}>

@@ -2,14 +2,18 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ReactNode } from 'react';
 import { pictures } from '../../services/pictures';
+import { Spinner } from '../pages/Spinner';
 import { Block } from './Blocks';
+import css from './Picture.module.css';
 
 interface Look {
   alt: string;
-  /** Gives the size, also while the picture is on its way: a moving grey block stands there then. */
+  /** Gives the size, also while the picture is on its way. */
   className?: string | undefined;
   /** What stands there when there is no picture, or none to be had. */
   placeholder: ReactNode;
+  /** What stands there until it has come: a moving grey block, a turning ring, or what stands there without one. */
+  before?: 'block' | 'ring' | 'placeholder';
 }
 interface Props extends Look {
   /** A whole address, or a path of the back end. */
@@ -40,14 +44,22 @@ const Own = observer(({ own, isKept, ...look }: Look & { own: string; isKept: bo
   return <Image source={source} {...look} />;
 });
 
-const Image = ({ source, placeholder, ...image }: Look & { source: string | null | undefined }) => {
+export const Ring = ({ className = '' }: { className?: string | undefined }) => (
+  <i className={`${css.ring} ${className}`}>
+    <Spinner size={20} isSilent />
+  </i>
+);
+
+const Image = ({ source, placeholder, before = 'block', ...image }: Look & { source: string | null | undefined }) => {
   /** The one drawn before stands until a newer one has come. */
   const [isDrawn, setDrawn] = useState(false);
   const [broken, setBroken] = useState<string>();
   if (source === null || (source && broken === source)) return placeholder;
   return (
     <>
-      {!isDrawn && <Block className={image.className} />}
+      {!isDrawn && before === 'block' && <Block className={image.className} />}
+      {!isDrawn && before === 'ring' && <Ring className={image.className} />}
+      {!isDrawn && before === 'placeholder' && placeholder}
       {source && (
         <img
           {...image}

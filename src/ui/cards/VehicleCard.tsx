@@ -46,7 +46,7 @@ interface Props {
 export const VehicleCard = ({ picture, badges, title, mark, onPhoto, onOpen, children }: Props) => (
   <article className={css.card}>
     <div className={css.band}>
-      <Picture address={picture} alt="" placeholder={<CarFront aria-hidden />} />
+      <Picture address={picture} alt="" before="placeholder" placeholder={<CarFront aria-hidden />} />
       {onPhoto && (
         <button type="button" className={css.whole} aria-label={t('Photo')} onClick={onPhoto}>
           <Eye aria-hidden />

@@ -41,6 +41,7 @@ export const PhotoPage = observer(({ address, isKept, isPutAway, onEdit }: Props
             address={address}
             isKept={isKept}
             alt={t('Photo')}
+            before="ring"
             placeholder={
               onEdit ? (
                 // The frame would take the finger for its own.

@@ -32,7 +32,7 @@ const About = observer(({ ticket: { link, status, dateHeure, description } }: { 
           aria-label={t('Agrandir la photo')}
           onClick={() => void nav.push('PhotoViewer', { address: link })}
         >
-          <Picture address={link} alt="" placeholder={<ImageOff />} />
+          <Picture address={link} alt="" before="ring" placeholder={<ImageOff />} />
         </button>
       )}
       <p>

@@ -11,7 +11,13 @@ export const FeedbackItem = ({ ticket, onOpen }: { ticket: FeedBack; onOpen: (ti
   return (
     <button type="button" className={css.ticket} onClick={() => onOpen(ticket)}>
       {link && (
-        <Picture className={css.picture} address={link} alt="" placeholder={<ImageOff className={css.broken} />} />
+        <Picture
+          className={css.picture}
+          address={link}
+          alt=""
+          before="ring"
+          placeholder={<ImageOff className={css.broken} />}
+        />
       )}
       {dateHeure && <time className={css.time}>{hourText(dateHeure)}</time>}
       <span className={css.description}>{description}</span>

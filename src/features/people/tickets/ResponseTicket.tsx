@@ -32,7 +32,7 @@ export const ResponseTicket = observer(({ isSupport = false, text, date, piece, 
   >
     {isSupport && piece && (
       <button type="button" className={css.piece} onClick={() => void nav.push('PhotoViewer', { address: piece })}>
-        <Picture address={piece} alt={t('Agrandir la photo')} placeholder={null} />
+        <Picture address={piece} alt={t('Agrandir la photo')} before="ring" placeholder={null} />
       </button>
     )}
     {isSupport ? <ForeignHtml html={text} /> : text}

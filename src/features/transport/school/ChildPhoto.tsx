@@ -5,6 +5,6 @@ import css from './ChildPhoto.module.css';
 
 export const ChildPhoto = ({ address }: { address: string | undefined }) => (
   <span className={css.photo}>
-    <Picture address={address} alt="" isKept={false} placeholder={<Baby aria-hidden />} />
+    <Picture address={address} alt="" isKept={false} before="placeholder" placeholder={<Baby aria-hidden />} />
   </span>
 );

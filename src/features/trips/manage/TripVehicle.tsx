@@ -21,7 +21,12 @@ export const TripVehicle = observer(({ vehicle, isVerified, vip }: Props) => {
   return (
     <section className={css.card}>
       <div className={css.band}>
-        <Picture address={isVerified ? vehicle.picture : undefined} alt="" placeholder={<CarFront aria-hidden />} />
+        <Picture
+          address={isVerified ? vehicle.picture : undefined}
+          alt=""
+          before="ring"
+          placeholder={<CarFront aria-hidden />}
+        />
         {vip?.answer && (
           <span className={css.vip}>
             <BadgeCheck aria-hidden />

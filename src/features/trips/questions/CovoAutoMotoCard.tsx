@@ -17,7 +17,7 @@ const Feature = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
 export const CovoAutoMotoCard = observer(({ auto }: { auto: AutoMoto }) => (
   <article className={css.card}>
     <div className={css.band}>
-      <Picture address={auto.picture} alt="" placeholder={<CarFront aria-hidden />} />
+      <Picture address={auto.picture} alt="" before="placeholder" placeholder={<CarFront aria-hidden />} />
       {auto.autoMotoVerified && (
         <span className={css.verified}>
           <BadgeCheck aria-hidden />
