@@ -63,7 +63,7 @@ test('the wheels lead to any day, and the strip follows', async ({ page, simulat
   await button(page, 'Février 2026').tap();
   await button(page, 'Annuler').tap();
   await expect(role(page, 'dialog')).toHaveCount(0);
-  expect(days).toEqual(['2026-03-31', '2026-02-28']);
+  await expect.poll(() => days).toEqual(['2026-03-31', '2026-02-28', '2026-02-28']);
 });
 
 test('only the day chosen last is shown, and a failure can be tried again', async ({ page, simulator }) => {

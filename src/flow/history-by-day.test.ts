@@ -104,7 +104,7 @@ it.each([
   ['a day far away', Stamp.of(2031, 2, 28), ['2031-02-28'], '2031-02-28'],
   ['a day before the strip begins', early, ['2024-09-01', '1999-01-01'], '2024-09-01'],
   ['a day before the strip begins, where that is the end', early, ['2024-09-01'], '2024-09-01', true],
-  ['no day', undefined, [], '2026-03-11'],
+  ['no day', undefined, ['2026-03-11'], '2026-03-11'],
 ])('asks for what the wheels give: %s', async (_, date, asks, shown, isBounded = false) => {
   const history = open({ earliest: Stamp.of(2024, 9, 1), isBounded });
   const turned = history.calendar.tapMonth();

@@ -61,7 +61,8 @@ export class HistoryByDay<T> {
       lastDate: Stamp.of(isPlain ? 2080 : year + 61, 1, 1),
       history: !isPlain,
     });
-    if (!date) return undefined;
+    // The chosen day is asked for anew.
+    if (!date) return this.date;
     this.calendar.scrollToDate(date);
     // The strip stops at its ends; elsewhere the day is looked up all the same.
     return this.#options.isBounded || date.sameDay(this.date) ? undefined : date;
