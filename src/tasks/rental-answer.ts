@@ -25,7 +25,7 @@ export const answerRequest = (
 ): Promise<void> =>
   send(page, answer, given, {
     failed: error => {
-      void telling({ explained: [409], long: [409], tone: lost })(error);
+      void telling({ tone: lost })(error);
       failed?.();
     },
     taken,
