@@ -61,7 +61,6 @@ export const profile = {
   Camera: 'Camera',
   Galerie: 'Gallery',
   'Modifier la photo': 'Change the photo',
-  'Ajouter une photo': 'Add a photo',
   'Prendre une photo': 'Take a photo',
   'Choisir dans la galerie': 'Choose from the gallery',
   'Veuillez choisir une image.': 'Please choose a picture.',

@@ -1,5 +1,5 @@
 // One photo on a dark page, with the way back and what else can be done with it.
-import { ArrowLeft, Camera, Image, Pencil } from 'lucide-react';
+import { ArrowLeft, Image, Pencil } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
@@ -29,9 +29,8 @@ export const PhotoPage = observer(({ address, isKept, isPutAway, onEdit }: Props
             <ArrowLeft aria-hidden />
           </button>
           {onEdit && (
-            <button type="button" className={css.edit} onClick={onEdit}>
+            <button type="button" aria-label={t('Modifier la photo')} onClick={onEdit}>
               <Pencil aria-hidden />
-              {t('Modifier la photo')}
             </button>
           )}
         </header>
@@ -42,22 +41,7 @@ export const PhotoPage = observer(({ address, isKept, isPutAway, onEdit }: Props
             isKept={isKept}
             alt={t('Photo')}
             before="ring"
-            placeholder={
-              onEdit ? (
-                // The frame would take the finger for its own.
-                <button
-                  type="button"
-                  className={css.add}
-                  onPointerDown={event => event.stopPropagation()}
-                  onClick={onEdit}
-                >
-                  <Camera aria-hidden />
-                  {t('Ajouter une photo')}
-                </button>
-              ) : (
-                <Image className={css.none} aria-label={t('Aucune photo')} />
-              )
-            }
+            placeholder={<Image className={css.none} aria-label={t('Aucune photo')} />}
           />
         </Zoomable>
       </main>
