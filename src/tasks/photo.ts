@@ -94,6 +94,6 @@ export const sendPhoto = (
       closable: false,
       failed: tellingTranslated({ explained: 'all', tone: 'plain' }, 4),
       taken: () => show(photo),
-      succeeded: () => void showMessage(t('Mise à jour effectuée.'), 'success', 4),
+      succeeded: () => void showMessage(t('Mise à jour effectuée.'), 'plain', 4),
     },
   );
