@@ -48,9 +48,11 @@ async function completeAccount(page: Page, simulator: Simulator) {
     ["Ajoutez la photo de votre pièce d'identité", 'cni'],
     ['Ajoutez la photo de votre Auto/Moto', 'automoto'],
   ] as const) {
-    await changePhoto(page, picture, [add, /galerie/i, 'Valider']);
+    await button(page, add).tap();
+    await changePhoto(page, picture);
     await read(page, 'Mise à jour effectuée.');
     await simulator.accounts.reviewPhoto({ photo, state: 'valide' });
+    await pressBack(page);
   }
   await text(page, 'Toutes vos photos ont été vérifiées').waitFor();
   await button(page, 'Continuer').tap();

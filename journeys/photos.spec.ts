@@ -41,9 +41,6 @@ test('a photo is cut, made light, sent and reviewed, and the last accepted one l
 
   await pressBack(page);
   await expect(card("Pièce d'identité")).toContainText('Vérification en cours');
-  await button(page, 'Continuer').tap();
-  await expect(role(page, 'dialog', 'Informations')).toContainText('Vos photos sont en cours de vérification.');
-  await button(page, "D'accord").tap();
   await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'rejetee' });
   await expect(card("Pièce d'identité")).toContainText('Rejetée');
   await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'valide' });

@@ -6,7 +6,6 @@ import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
 import type { DisplayType } from '../../lib/kinds';
 import { t } from '../../lib/translation';
-import { replacePhoto } from './replace-photo';
 
 export interface RequestedPhoto {
   displayType: DisplayType;
@@ -63,8 +62,7 @@ export class _ImagesRequestPageState {
   }
 
   async open({ displayType, state }: RequestedPhoto): Promise<void> {
-    if (state === 'inexistant') await replacePhoto(this.#page, displayType);
-    else await nav.push('ImageDisplayer', { displayType, verified: state === 'valide' }, 'instant');
+    await nav.push('ImageDisplayer', { displayType, verified: state === 'valide' }, 'instant');
     await userProvider.checkAccountValidate();
   }
 
@@ -75,12 +73,9 @@ export class _ImagesRequestPageState {
   }
   async goOn(): Promise<void> {
     if (this.isDone) return this.refresh();
-    const isSent = this.photos.every(({ state }) => state === 'valide' || state === 'attente_validation');
     await ask(this.#page, {
       title: t('Informations'),
-      message: isSent
-        ? t('Vos photos sont en cours de vérification. Vous serez prévenu dès que ce sera fait.')
-        : t('Veuillez compléter les informations pour continuer :'),
+      message: t('Veuillez compléter les informations pour continuer :'),
       items: this.photos.map(({ name, state }) => ({ label: name, status: words[state] ?? 'rejected' })),
       choices: [{ label: t("D'accord"), value: true }],
     });

@@ -51,7 +51,7 @@ const PhotoCard = observer(({ photo, open }: { photo: RequestedPhoto; open: () =
                 </span>
               }
             />
-            {(state === 'attente_validation' || state === 'rejetee') && <span className={css.change}>{change}</span>}
+            {state === 'attente_validation' && <span className={css.change}>{change}</span>}
           </>
         )}
       </button>

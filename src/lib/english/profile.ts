@@ -81,8 +81,6 @@ export const profile = {
   Rejetée: 'Refused',
   'Erreur de chargement': 'Could not be loaded',
   'Toutes vos photos ont été vérifiées ': 'All your photos have been checked',
-  'Vos photos sont en cours de vérification. Vous serez prévenu dès que ce sera fait.':
-    'Your photos are being checked. You will be told as soon as that is done.',
   'Veuillez compléter les informations pour continuer :': 'Please complete the information to continue:',
   "D'accord": 'OK',
 
