@@ -134,7 +134,7 @@ function sentenceOf({ kind, given, ...end }: End): string {
   if (end.how === 'done') return t("{thing} : c'est fait.", { thing });
   if (end.how === 'unknown') return t("{thing} : c'est peut-être déjà fait. Vérifiez avant de recommencer.", { thing });
   const otherwise = t("ce n'est pas fait. Veuillez recommencer.");
-  // As the forms of the profile say it while they are open.
+  // As the form of a new driver's vehicle says it while it is open.
   const explained = [...USUAL.explained, 422];
   return t('{thing} : {reason}', { thing, reason: failureText(end.error, { explained, otherwise }) });
 }

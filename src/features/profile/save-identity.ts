@@ -25,9 +25,7 @@ export const saveIdentity = (
     { id: id ?? 0, ...form.body },
     {
       closable: false,
-      failed: orSignInAgain(
-        saying(t('Une erreur est survenue lors de la mise à jour des informations.'), 400, 404, 409, 422),
-      ),
+      failed: orSignInAgain(saying(t('Une erreur est survenue lors de la mise à jour des informations.'))),
       ...(taken && { taken }),
       succeeded: () => {
         void showMessage(t('Vos informations ont été mises à jour avec succès.'), 'success');
