@@ -30,7 +30,7 @@ export class _ForceUpdateAutoMotoState {
   submit = (form: VehicleForm): Promise<void> =>
     send(this.#page, vehicle, form, {
       closable: false,
-      failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 404, 409, 422)),
+      failed: orSignInAgain(saying(t('Une erreur est survenue. Veuillez réessayer.'), 404, 422)),
       taken: auto => {
         userProvider.complete({ vehicule: true });
         void userProvider.checkAccountValidate();
