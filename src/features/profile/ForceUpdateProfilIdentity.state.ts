@@ -48,7 +48,7 @@ export class _ForceUpdateProfilIdentityState {
       refuse(workPlace.name, t('Veuillez renseigner la ville du lieu de travail.'), 'plain');
     } else if (!home.isPlaced) {
       home.name.refuse('');
-      void showMessage(t('Veuillez remplir tous les champs.'), 'plain', 4);
+      void showMessage('Veuillez remplir tous les champs.', 'plain', 4);
     } else await this.save();
   };
 

@@ -22,7 +22,7 @@ interface Props {
   submit: () => unknown;
 }
 
-const sample = '0161000000';
+const sample = '61000000';
 
 const CityField = observer(({ city, label }: { city: City; label: string }) => (
   <Field entry={city.name} label={label} readOnly before={<MapPin aria-hidden />} onClick={() => void city.search()} />

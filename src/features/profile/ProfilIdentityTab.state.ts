@@ -64,7 +64,7 @@ export class _ProfilIdentityTabState {
     if (!workPlace.isUsable) {
       refuse(workPlace.name, t('Veuillez renseigner la ville du lieu de travail.'), 'plain');
     } else if (!isWhole) {
-      void showMessage(t('Veuillez remplir tous les champs.'), 'plain', 4);
+      void showMessage('Veuillez remplir tous les champs.', 'plain', 4);
     } else if (!home.isUsable) {
       refuse(home.name, t('Veuillez renseigner la ville.'), 'plain');
     } else await saveIdentity(this.#page, this.user.id, form, { succeeded: this.closeForm });

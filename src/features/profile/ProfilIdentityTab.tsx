@@ -29,7 +29,13 @@ export const ProfilIdentityTab = observer(({ state }: { state: _ProfilIdentityTa
     return (
       <>
         <h3 className={css.title}>{t('Modification des informations')}</h3>
-        <IdentityForm form={form} professionIn={1} birthday={user.birthday} next={state.next} submit={state.submit} />
+        <IdentityForm
+          form={form}
+          professionIn={1}
+          birthday={user.birthday ?? ''}
+          next={state.next}
+          submit={state.submit}
+        />
       </>
     );
   }
