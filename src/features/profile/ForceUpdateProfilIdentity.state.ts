@@ -1,4 +1,5 @@
 // A new driver tells who they are: only a saved form leads on.
+import { isSending } from '../../flow/errand';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -25,6 +26,10 @@ export class _ForceUpdateProfilIdentityState {
     void this.form.emergencyPhone.followSim(page);
     page.onBack = () => true;
     keepTyped(page, keyOf(identity, {}), this.form.fields);
+  }
+
+  get isSending(): boolean {
+    return isSending(identity, {});
   }
 
   next = (): void => {

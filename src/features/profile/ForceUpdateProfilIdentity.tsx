@@ -20,7 +20,13 @@ export default observer(({ page }: ScreenProps<'ForceUpdateProfilIdentity'>) => 
       <main className={css.page} ref={main}>
         <h1>{t('Informations manquantes')}</h1>
         <Certified text={t("Sécurité data certifiée par l'APDP")} />
-        <IdentityForm form={state.form} professionIn={2} next={state.next} submit={state.submit} />
+        <IdentityForm
+          form={state.form}
+          professionIn={2}
+          isSending={state.isSending}
+          next={state.next}
+          submit={state.submit}
+        />
       </main>
     </ConnectionGuard>
   );

@@ -8,6 +8,7 @@ import { DateField } from '../../ui/fields/DateField';
 import { Field } from '../../ui/fields/Field';
 import { Form } from '../../ui/fields/Form';
 import { PhoneField } from '../../ui/fields/PhoneField';
+import { Spinner } from '../../ui/pages/Spinner';
 import { Age } from './Age';
 import css from './IdentityForm.module.css';
 import type { City, ProfilIdentityStore } from './ProfilIdentityStore';
@@ -18,6 +19,8 @@ interface Props {
   professionIn: 1 | 2;
   /** Where the wheels of the birth date begin, if not at the date in the field. */
   birthday?: string | undefined;
+  /** The last button turns meanwhile. */
+  isSending?: boolean;
   next: () => void;
   submit: () => unknown;
 }
@@ -64,8 +67,9 @@ const Marks = ({ step }: { step: 1 | 2 }) => (
   </ol>
 );
 
-export const IdentityForm = observer(({ form, professionIn, birthday, next, submit }: Props) => {
+export const IdentityForm = observer(({ form, professionIn, birthday, isSending, next, submit }: Props) => {
   const { currentStep } = form;
+  const onward = currentStep === 1 ? t('Suivant') : t('Valider');
   const profession: ReactNode = professionIn === currentStep && (
     <Field entry={form.profession} label={t('Profession et nom de la structure')} autoComplete="organization-title" />
   );
@@ -89,7 +93,7 @@ export const IdentityForm = observer(({ form, professionIn, birthday, next, subm
             {t('Précédent')}
           </Button>
         )}
-        <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
+        <Button type="submit">{isSending ? <Spinner size={20} /> : onward}</Button>
       </ButtonRow>
     </Form>
   );
