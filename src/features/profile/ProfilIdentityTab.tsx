@@ -10,8 +10,15 @@ import { IdentityForm } from './IdentityForm';
 import css from './ProfilIdentityTab.module.css';
 import type { _ProfilIdentityTabState } from './ProfilIdentityTab.state';
 
-const Known = ({ icon: Icon, title, value }: { icon: LucideIcon; title: string; value: string | undefined }) => (
-  <li data-missing={value === undefined || undefined}>
+interface KnownProps {
+  icon: LucideIcon;
+  title: string;
+  value: string | undefined;
+  /** Only the first line of it. */
+  isShort?: boolean;
+}
+const Known = ({ icon: Icon, title, value, isShort }: KnownProps) => (
+  <li data-missing={value === undefined || undefined} data-short={isShort}>
     <Icon aria-hidden />
     <p>
       {title}
@@ -50,7 +57,7 @@ export const ProfilIdentityTab = observer(({ state }: { state: _ProfilIdentityTa
         <Known icon={Briefcase} title="Profession" value={user.profession || undefined} />
         <Known icon={MapPin} title="Adresse" value={user.adresse || undefined} />
         <Known icon={Building2} title="Lieu de travail" value={user.workPlaceName || undefined} />
-        <Known icon={Info} title="À propos" value={user.apropos || undefined} />
+        <Known icon={Info} title="À propos" value={user.apropos || undefined} isShort />
         <Known
           icon={Siren}
           title="Contact d'urgence"
