@@ -69,7 +69,7 @@ export const DateField = observer(({ entry, label, from = entry.text, ...sheet }
         label={label}
         placeholder="JJ/MM/AAAA"
         readOnly
-        before={<CalendarDays aria-hidden />}
+        before={<CalendarDays className={css.icon} aria-hidden />}
         onClick={() => setOpen(true)}
       />
       {isOpen && <DateSheet {...sheet} from={from} onConfirm={entry.type} onClose={() => setOpen(false)} />}
