@@ -52,7 +52,7 @@ export class _PreferencesUpdaterPageState {
         await userProvider.checkAccountValidate();
       },
       succeeded: async () => {
-        await showMessage(t('Préférences mis à jour avec succès'), 'success');
+        await showMessage(t('Préférences mis à jour avec succès'));
         this.leave();
       },
     });
