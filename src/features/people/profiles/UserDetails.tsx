@@ -199,12 +199,12 @@ export default observer(({ page }: ScreenProps<'UserDetails'>) => {
         </div>
         <Face state={state} of={conducteur} />
         <div className={css.content}>
-          <section className={css.card}>
-            <Name state={state} of={conducteur} />
-            {details && <Identity state={state} details={details} hideContact={hideContact} />}
-          </section>
           {details ? (
             <>
+              <section className={css.card}>
+                <Name state={state} of={conducteur} />
+                <Identity state={state} details={details} hideContact={hideContact} />
+              </section>
               <Lines>
                 <Line icon={Briefcase}>{details.personne?.profession || '--'}</Line>
                 <Line icon={MessageSquareText}>{details.personne?.apropos || '--'}</Line>
