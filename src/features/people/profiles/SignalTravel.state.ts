@@ -26,7 +26,12 @@ export class _SignalTravelState {
   constructor(page: Page<'SignalTravel'>) {
     this.#page = page;
     makeAutoObservable(this, { explanation: false, reasons: false }, { autoBind: true });
-    keepTyped(page, keyOf(report, { about: this.about }), { explanation: this.explanation });
+    const forget = keepTyped(page, keyOf(report, { about: this.about }), { explanation: this.explanation });
+    page.onBack = () => {
+      // What is on its way comes back if it does not arrive.
+      if (!this.isSending) forget();
+      return false;
+    };
   }
 
   private get about(): number | undefined {

@@ -1,5 +1,6 @@
 // Reports what is wrong with a trip or with somebody on the platform.
 import { observer } from 'mobx-react-lite';
+import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
@@ -16,7 +17,7 @@ export default observer(({ page }: ScreenProps<'SignalTravel'>) => {
   return (
     <ConnectionGuard>
       <main>
-        <TopBar title={t('Signalement')} />
+        <TopBar title={t('Signalement')} onBack={nav.back} />
         <Column className={css.form}>
           <Field entry={state.explanation} label={t('Expliquez-nous :')} lines={6} />
           <fieldset className={css.reasons} aria-label={t('Signalement')}>
