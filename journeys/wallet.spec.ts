@@ -23,7 +23,8 @@ test('the wallet shows its balance and its lines, and says when they do not come
   // A driver who has just paid must not take the former balance for the new one.
   await simulator.network.nextAnswer({ path: WALLET, status: 503, body: {} });
   await button(wallet, 'Actualiser').tap();
-  await expect(role(wallet, 'region', 'Solde')).toContainText(/Dernier solde connu.*600 fcfa/);
+  await expect(text(wallet, 'Une erreur est survenue. Veuillez réessayer.')).toBeVisible();
+  await expect(role(wallet, 'region', 'Solde')).toHaveCount(0);
 
   const line = { montant: 1500, statut: 'PAYER', sens: 'ENTREE', sousType: 'Recharge' };
   const day = (date: string) => ({ ...line, date });

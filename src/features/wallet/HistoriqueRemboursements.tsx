@@ -1,11 +1,12 @@
 // What the platform has transferred to the driver, one day at a time.
-import { Clock, Info } from 'lucide-react';
+import { CircleAlert, Clock, Info } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { CSSProperties } from 'react';
 import { t, translation } from '../../lib/translation';
 import type { TransactionRemboursement } from '../../records/money';
 import { Blocks } from '../../ui/cards/Blocks';
 import { HistoryByDay } from '../../ui/cards/HistoryByDay';
+import { Retry } from '../../ui/fields/Retry';
 import { useOwnState } from '../../ui/pages/Frame';
 import { Empty } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
@@ -53,6 +54,14 @@ export default observer(({ page }: ScreenProps<'HistoriqueRemboursements'>) => {
     <HistoryByDay
       history={state.history}
       coming={<Blocks heights={[150, 80, 150, 80, 150, 80]} />}
+      failed={
+        <div className={css.failed} role="alert">
+          <CircleAlert aria-hidden />
+          <h2>{t('Une erreur est survenue')}</h2>
+          <p>{t('Veuillez réessayer')}</p>
+          <Retry onClick={() => void state.history.load()} />
+        </div>
+      }
       pulls={!state.isEmpty}
     >
       {transfers =>

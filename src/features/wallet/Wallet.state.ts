@@ -51,7 +51,8 @@ export class _WalletState {
   }
 
   reload(): void {
-    void this.reading.reload();
+    this.reading.forget();
+    void this.reading.load();
   }
   async topUp(): Promise<void> {
     if (!this.wallet) return;

@@ -18,7 +18,7 @@ import { Button } from '../../ui/fields/Button';
 import { useOwnState } from '../../ui/pages/Frame';
 import { LongList } from '../../ui/pages/LongList';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
-import { Empty, Failed, Loading } from '../../ui/pages/Outcome';
+import { Empty, Loading } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { Scroller } from '../../ui/pages/Scroller';
 import { BarButton, TopBar } from '../../ui/pages/TopBar';
@@ -75,11 +75,11 @@ const Lines = observer(({ state: { days } }: Props) => {
 const Content = observer(({ state }: Props) => {
   const { wallet, reading } = state;
   if (reading.isComing) return <Loading />;
-  if (!wallet) return <Failed text={t('Une erreur est survenue. Veuillez réessayer.')} retry={state.reload} />;
+  if (!wallet) return <Empty text={t('Une erreur est survenue. Veuillez réessayer.')} />;
   return (
     <>
       <section className={css.balance} aria-label={t('Solde')}>
-        <p>{reading.isOutdated ? t('Dernier solde connu') : t('Solde')}</p>
+        <p>{t('Solde')}</p>
         <strong>
           {wallet.solde} <small>fcfa</small>
         </strong>

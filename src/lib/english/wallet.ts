@@ -3,7 +3,6 @@
 export const wallet = {
   // The wallet
   Solde: 'Balance',
-  'Dernier solde connu': 'Last known balance',
   Retirer: 'Withdraw',
   'Aucune transaction': 'No transactions',
   'Aller à la fin': 'Go to the end',
@@ -61,6 +60,7 @@ export const wallet = {
   Annulé: 'Cancelled',
   Hier: 'Yesterday',
   Remboursement: 'Refund',
+  'Veuillez réessayer': 'Please try again',
   'Aucun remboursement': 'No refunds',
   "Aucun remboursement n'a été trouvé pour cette date": 'No refund was found for this date',
 

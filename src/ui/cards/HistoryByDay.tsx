@@ -11,6 +11,8 @@ interface Props<T> {
   history: Day<T>;
   /** What stands there while the first day is on its way, if not something that turns. */
   coming?: ReactNode;
+  /** Says that the day could not be had, if not in the usual words. */
+  failed?: ReactNode;
   pulls?: boolean;
   /** Stands above the day's records. */
   note?: ReactNode;
@@ -18,10 +20,10 @@ interface Props<T> {
   children: (data: T) => ReactNode;
 }
 
-const Records = observer(({ history, coming = <Loading />, children }: Props<any>) => {
+const Records = observer(({ history, coming = <Loading />, failed, children }: Props<any>) => {
   const { answer, hasFailed, isComing, isAsking } = history.reading;
   if (isComing) return coming;
-  if (hasFailed) return <Failed retry={() => void history.load()} />;
+  if (hasFailed) return failed ?? <Failed retry={() => void history.load()} />;
   return (
     <>
       {isAsking && <div className={css.loading} role="progressbar" aria-label={t('Chargement')} />}
@@ -30,10 +32,10 @@ const Records = observer(({ history, coming = <Loading />, children }: Props<any
   );
 });
 
-export const HistoryByDay = <T,>({ history, coming, pulls = false, note, children }: Props<T>) => (
+export const HistoryByDay = <T,>({ history, coming, failed, pulls = false, note, children }: Props<T>) => (
   <DayPage calendar={history.calendar} refresh={pulls ? () => void history.load() : undefined}>
     {note}
-    <Records history={history} coming={coming}>
+    <Records history={history} coming={coming} failed={failed}>
       {children}
     </Records>
   </DayPage>
