@@ -8,14 +8,14 @@ import { TopBar } from '../../ui/pages/TopBar';
 import css from './CreditWalletSuccess.module.css';
 
 export default observer(({ page }: ScreenProps<'CreditWalletSuccess'>) => {
-  const amount = page.needs.amount.toLocaleString(translation.locale);
+  const { amount } = page.needs;
   return (
     <main className={css.page}>
       <TopBar />
       <Success title={t('Félicitations')} text={t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount })}>
         <p className={css.amount}>
           <Wallet aria-hidden />
-          {amount} FCFA
+          {amount.toLocaleString(translation.locale)} FCFA
         </p>
       </Success>
     </main>
