@@ -52,7 +52,8 @@ test('a driver who has typed another amount meanwhile reads what they wait for, 
   expect(nav.top!.dialogs).toMatchObject([{ message: 'Demande de retrait de 500 FCFA : Veuillez patienter...' }]);
   answer();
   await phone.tick(0);
-  expect([call.mock.calls, state.taken]).toEqual([[[{ montant: 500 }]], 500]);
+  expect([call.mock.calls, state.isTaken, state.amount.amount]).toEqual([[[{ montant: 500 }]], false, 2000]);
+  expect(messages.current?.text).toMatch(/^Demande de retrait de 500 FCFA : c'est fait/);
 });
 
 const topUp = (way: 'momo' | 'tmoney') => () => {

@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../ui/pages/Pages';
 import { Success } from '../../ui/pages/Success';
 import { TopBar } from '../../ui/pages/TopBar';
 import css from './money.module.css';
-import { _RetraitWalletState, MINIMUM, takenText } from './RetraitWallet.state';
+import { _RetraitWalletState, MINIMUM } from './RetraitWallet.state';
 
 const Form = observer(({ state }: { state: _RetraitWalletState }) => (
   <>
@@ -39,12 +39,15 @@ export default observer(({ page }: ScreenProps<'RetraitWallet'>) => {
     <ConnectionGuard>
       <main className={css.page}>
         <TopBar title={t('Retrait')} onBack={() => void nav.back()} />
-        {state.taken === undefined ? (
-          <Form state={state} />
+        {state.isTaken ? (
+          <Success
+            title={t('Félicitations')}
+            text={t(
+              'Nous avons bien reçu votre demande de retrait. Vous pouvez vous attendre à recevoir une réponse dans un bref délai',
+            )}
+          />
         ) : (
-          <Success title={t('Félicitations')} text={takenText()}>
-            <b className={css.amount}>{state.taken} FCFA</b>
-          </Success>
+          <Form state={state} />
         )}
       </main>
     </ConnectionGuard>

@@ -9,14 +9,14 @@ interface Props {
   label: string;
   hint: string;
   unit: string;
-  /** Whether the usual amounts name the unit, too. */
+  /** Whether the unit comes first, with the amount in the middle, and the usual amounts name it, too. */
   isUnitRepeated?: boolean;
   /** Stands between the field and the usual amounts. */
   children?: ReactNode;
 }
 
 export const AmountField = observer(({ amount, label, hint, unit, isUnitRepeated = false, children }: Props) => (
-  <div className={css.amount}>
+  <div className={css.amount} data-wide={isUnitRepeated || undefined}>
     <label className={css.box}>
       <input
         inputMode="numeric"
@@ -31,7 +31,7 @@ export const AmountField = observer(({ amount, label, hint, unit, isUnitRepeated
       <span>{unit}</span>
     </label>
     {children}
-    <div className={css.presets} data-wide={isUnitRepeated || undefined}>
+    <div className={css.presets}>
       {amount.presets.map(preset => (
         <button key={preset} type="button" aria-pressed={preset === amount.marked} onClick={() => amount.pick(preset)}>
           {preset}
