@@ -308,7 +308,7 @@ test.describe('by card', () => {
     await page.goto('/wallet');
     const form = await openTopUp(page, 'Visa', '1000');
     await button(form, 'Recharger').tap();
-    await read(page, /^Le paiement par carte est indisponible/);
+    await read(page, 'Une erreur est survenue lors de la création de la requête');
     expect(sent).toEqual([]);
     await button(form, 'Recharger').tap();
     await payBy(page, PAID);

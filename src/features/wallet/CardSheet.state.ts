@@ -44,9 +44,7 @@ export class CardSheetState {
     }
   }
   private miss(): void {
-    this.refuse(
-      t('Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.'),
-    );
+    this.refuse(t('Une erreur est survenue lors de la création de la requête'));
   }
   private refuse(fault = t('Une erreur est survenue.')): void {
     this.fault = fault;

@@ -1,6 +1,5 @@
 // Tops up the wallet: by which way, with how much, and one payment at a time.
 import { makeAutoObservable, observableRef } from 'mobx';
-import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { act, isActing } from '../../flow/act';
 import { AmountEntry } from '../../flow/amount-entry';
@@ -31,15 +30,6 @@ import type { Way } from './ways';
 export const MINIMUM = 500;
 const awaitMoney = () => void repository.awaitMoney().catch(console.warn);
 const tellNotReady = () => showMessage(t('Une erreur est survenue lors de la création de la requête'));
-/** Why a card cannot be typed: the platform has begun no payment, or the vendor does not answer. */
-const tellCardFailure = (error: unknown) => {
-  console.warn(`No card was charged. ${String(error)}`);
-  if (error instanceof HttpFailure) return tellNotReady();
-  const text = t(
-    'Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.',
-  );
-  return showMessage(text, 'warning', 5);
-};
 
 export class _CreditWalletState {
   way: Way | undefined;
@@ -99,10 +89,10 @@ export class _CreditWalletState {
   }
 
   #payFrom(way: 'momo' | 'fedapay'): void {
-    const body = { ...this.#topUp, ...this.#payer };
-    if (way === 'momo') return void this.#pay({ way, ...body });
+    const { idWallet, montant } = this.#topUp;
+    if (way === 'momo') return void this.#pay({ way, idWallet, montant, ...this.#payer });
     const country = findCountry(session.user?.indicatifTel?.replace('+', '') || HOME_CODE)?.isoCode.toLowerCase();
-    if (country) void this.#payAtCheckout({ ...body, montantAvecTaux: body.montant, country });
+    if (country) void this.#payAtCheckout({ idWallet, montantAvecTaux: montant, montant, country, ...this.#payer });
   }
 
   /** No money moves before the driver pays there: an answer that was lost, or comes too late, is no loss. */
@@ -147,7 +137,8 @@ export class _CreditWalletState {
       });
       this.#tellEnd(end, amount);
     } catch (error) {
-      void tellCardFailure(error);
+      console.warn(`No card was charged. ${String(error)}`);
+      void tellNotReady();
     } finally {
       this.#uncover();
     }

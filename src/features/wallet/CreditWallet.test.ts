@@ -66,7 +66,7 @@ test('a card is not charged on a phone that would forget it with the app', async
   vi.spyOn(repository, 'keepsCardPayments').mockReturnValueOnce(false);
   const state = openTopUp();
   state.begin();
-  await vi.waitFor(() => expect(messages.current?.text).toMatch(/autre moyen de paiement/));
+  await vi.waitFor(() => expect(messages.current?.text).toMatch(/^Une erreur est survenue/));
   expect([state.card, begun.mock.calls.length]).toEqual([undefined, 0]);
 });
 

@@ -12,7 +12,6 @@ import { Column } from '../../ui/pages/Column';
 import { Brand } from '../../ui/pages/Brand';
 import { Foot } from '../../ui/pages/Foot';
 import { useOwnState } from '../../ui/pages/Frame';
-import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { TopBar } from '../../ui/pages/TopBar';
 import { CardSheet } from './CardSheet';
@@ -63,7 +62,7 @@ const Ways = observer(({ state }: Props) => {
 export default observer(({ page }: ScreenProps<'CreditWallet'>) => {
   const state = useOwnState(_CreditWalletState, page);
   return (
-    <ConnectionGuard>
+    <>
       <main className={money.page}>
         <TopBar title={t('Recharge')} onBack={() => void nav.back()} />
         <Column>
@@ -90,6 +89,6 @@ export default observer(({ page }: ScreenProps<'CreditWallet'>) => {
       </main>
       {state.asksNumberFor && <NumberSheet confirm={state.confirmNumber} close={state.closeNumber} />}
       {state.card && <CardSheet state={state.card} />}
-    </ConnectionGuard>
+    </>
   );
 });

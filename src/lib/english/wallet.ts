@@ -32,8 +32,6 @@ export const wallet = {
   'Une erreur est survenue lors de la création de la requête': 'An error occurred while the request was being made',
   'Paiement en cours de vérification. Si votre carte a été débitée, votre portefeuille sera crédité. Ne payez pas une deuxième fois.':
     'The payment is being checked. If your card was charged, your wallet will be credited. Do not pay a second time.',
-  'Le paiement par carte est indisponible. Vérifiez votre connexion ou choisissez un autre moyen de paiement.':
-    'Card payment is not available. Check your connection or choose another way to pay.',
 
   // The checkout
   'Paiement Sécurisé': 'Secure payment',
