@@ -182,25 +182,19 @@ test('notifications are hidden and answered, and none is made by it', async () =
 
 test('what is put away stays unread for its sender, and one conversation that is refused holds back no other', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
-  const ids = ['emptied', 'refused', 'swiped', 'unreadable'];
+  const ids = ['emptied', 'refused', 'swiped'];
   for (const id of ids) {
     documents.set(`messages/${id}`, { users: [me, other] });
-    documents.add(`messages/${id}/chats`, message(other, hoursAgo(2)));
-    documents.add(`messages/${id}/chats`, message(other, hoursAgo(1)));
+    documents.add(`messages/${id}/chats`, message(other));
   }
   const away = () => ids.filter(id => [documents.get(`messages/${id}`)!.archivedFor].flat().includes(me));
   await FirebaseAPI.archiveChat('swiped', me);
   await vi.waitFor(() => expect(away()).toEqual(['swiped']));
-  refused = ['messages/refused', 'messages/unreadable/'];
+  refused = ['messages/refused'];
   await FirebaseAPI.removeUserChats(me).finally(() => (refused = []));
-  expect(away()).toEqual(['emptied', 'swiped', 'unreadable']);
+  expect(away()).toEqual(['emptied', 'swiped']);
   for (const id of ['emptied', 'swiped'])
     expect(documents.find(`messages/${id}/chats`, [['seen', '==', true]])).toEqual([]);
-
-  // Only what is written later brings one back.
-  documents.add('messages/emptied/chats', message(other));
-  for (const id of ['emptied', 'swiped']) await FirebaseAPI.bringChatBack(id, me);
-  expect(away()).toEqual(['swiped', 'unreadable']);
 });
 
 test("the icon counts the driver's unseen notifications that were never hidden or shown again", async () => {

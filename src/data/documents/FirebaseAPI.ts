@@ -44,18 +44,9 @@ async function findIn(query: Query<Message>): Promise<Found<Message>[]> {
   }
 }
 
-/** When the newest message was sent that the user has not read, in ms; 0 without any. */
-async function newestUnread(chat: string, user: number): Promise<number> {
-  const found = await findIn(queries.unreadMessages(chat, user));
-  return Math.max(0, ...found.map(({ date }) => Number(date) || 0));
-}
-
 /** What one more archiving makes of the list: a repeated one counts twice. */
-async function archivedBy(user: number, chat: string, archivedFor: number[] = []) {
+async function archivedBy(user: number, archivedFor: number[] = []) {
   const { arrayUnion } = await openDatabase();
-  // It stays unread, or its sender would take it for read; only what is newer brings the conversation back.
-  const newest = await newestUnread(chat, user);
-  if (newest) await change('put_away', (known = {}) => ({ ...known, [chat]: newest }));
   // The union also keeps what the other person does at the same moment.
   return { archivedFor: archivedFor.includes(user) ? [...archivedFor, user] : arrayUnion(user) };
 }
@@ -212,15 +203,7 @@ export const FirebaseAPI = {
     const conversation = doc(db, 'messages', chat);
     const found = await getDoc(conversation);
     if (!found.exists()) throw new Error('There is no such conversation');
-    started('A conversation', updateDoc(conversation, await archivedBy(me, chat, found.get('archivedFor'))));
-  },
-
-  /** Does nothing as long as nobody has written since it was put away. */
-  async bringChatBack(chat: string, me: number): Promise<void> {
-    const [known, newest] = await Promise.all([read('put_away'), newestUnread(chat, me)]);
-    if (newest <= (known?.[chat] ?? 0)) return;
-    const { arrayRemove, db, doc, updateDoc } = await openDatabase();
-    await updateDoc(doc(db, 'messages', chat), { archivedFor: arrayRemove(me) });
+    started('A conversation', updateDoc(conversation, await archivedBy(me, found.get('archivedFor'))));
   },
 
   /** Puts all the user's conversations and notifications away; the answer comes when the database has it all. */
@@ -229,7 +212,7 @@ export const FirebaseAPI = {
     const { db, doc } = await openDatabase();
     const archived = chats.map(async ({ id, archivedFor }) => ({
       document: doc(db, 'messages', id),
-      fields: await archivedBy(me, id, archivedFor),
+      fields: await archivedBy(me, archivedFor),
     }));
     const hidden = notifications
       .filter(({ visible }) => visible !== false)

@@ -152,10 +152,6 @@ const DatabaseConstants = {
   // They belong to their driver, also after they have signed out
   errands,
   card_payments: cardPayments,
-  /** By conversation: when the newest message was sent that the driver had not read when they put it away. */
-  put_away: plain(
-    (kept): kept is Record<string, number> => isObject(kept) && Object.values(kept).every(Number.isFinite),
-  ),
 
   // Ride offers and positions, shared with the background
   playAudio: flag,

@@ -33,15 +33,8 @@ export class _MessageAndNotifState {
 
   get count(): number {
     // What the inbox shows.
-    const shown = this.chats.filter(chat => !this.isAway(chat));
+    const shown = this.chats.filter(({ archivedFor }) => ![archivedFor].flat().includes(this.#driver));
     return shown.reduce((sum, { id }) => sum + (this.#messages.get(id) ?? 0), this.notifications);
-  }
-  /** Put away, and perhaps written to since. */
-  private get revived(): string[] {
-    return this.chats.filter(chat => this.isAway(chat) && this.#messages.get(chat.id)).map(({ id }) => id);
-  }
-  private isAway({ archivedFor }: Chat): boolean {
-    return [archivedFor].flat().includes(this.#driver);
   }
 
   follow(): void {
@@ -53,8 +46,6 @@ export class _MessageAndNotifState {
       () => this.followChats(this.chats),
       { signal: this.#page.signal },
     );
-    // The bell counts what the inbox shows.
-    reaction(() => this.revived, this.bringBack, { signal: this.#page.signal });
   }
 
   private countNotifications(found: AppNotification[]): void {
@@ -76,13 +67,6 @@ export class _MessageAndNotifState {
     this.countMessages(id, []);
     const live = FirebaseAPI.getUnreadMessage(id, this.#driver);
     this.#page.untilClosed(live.listen(messages => this.countMessages(id, messages)));
-  }
-  private bringBack(chats: string[]): void {
-    for (const chat of chats) {
-      FirebaseAPI.bringChatBack(chat, this.#driver).catch(error =>
-        console.warn(`A conversation stays put away. ${String(error)}`),
-      );
-    }
   }
   private countMessages(chat: string, messages: Message[]): void {
     this.#messages.set(chat, messages.some(isRecent) ? messages.length : 0);

@@ -1,4 +1,4 @@
-// Tests what the bell counts, and which conversations come back to the inbox.
+// Tests what the bell counts.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import type { Message } from '../../data/documents/queries';
@@ -30,7 +30,6 @@ const trips = vi.hoisted(() => ({ rides: [] as object[], travels: [] as object[]
 vi.mock('../../holders/TripsProvider', () => ({ tripsProvider: trips }));
 
 const phone = simulatePhone();
-const bringBack = vi.spyOn(FirebaseAPI, 'bringChatBack').mockResolvedValue();
 const tell = async (collection: string, ...found: object[]) => {
   live.get(collection)!(found);
   await phone.tick(0);
@@ -45,18 +44,15 @@ async function open(page = new Page('HomePage', { start: 'INSIDE' })) {
 }
 beforeEach(() => session.start(User.fromJson({ id: 7, tokenSalt: 'secret' })));
 
-test('what was put away counts no more, and each later message may bring it back', async () => {
+test('what was put away counts no more, also when more is written there', async () => {
   const state = await open();
   const chat = { id: 'a', users: [7, 8] };
-  const left = { date: minutesAgo(10) };
   await tell('messages', chat);
-  await tell('messages/a/chats', left);
+  await tell('messages/a/chats', { date: minutesAgo(10) });
   expect(state.count).toBe(1);
   await tell('messages', { ...chat, archivedFor: [7] });
+  await tell('messages/a/chats', { date: minutesAgo(10) }, { date: minutesAgo(0) });
   expect(state.count).toBe(0);
-  bringBack.mockClear();
-  await tell('messages/a/chats', left, { date: minutesAgo(0) });
-  expect(bringBack.mock.calls).toEqual([['a', 7]]);
 });
 
 test('an old conversation costs a look an hour, whatever home screens open, and is followed once somebody may write', async () => {
