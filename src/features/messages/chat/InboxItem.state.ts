@@ -1,5 +1,5 @@
 // The conversation with one other person: what was said, and what the driver writes.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
 import type { Found } from '../../../data/documents/database';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Message } from '../../../data/documents/queries';
@@ -9,6 +9,7 @@ import { keepTyped } from '../../../flow/keep-typed';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { Reading } from '../../../flow/reading';
 import { couperTexteAvecTailleMax } from '../../../lib/formats';
 import { runsOf } from '../../../lib/runs';
 import { Stamp } from '../../../lib/stamp';
@@ -16,7 +17,6 @@ import { t } from '../../../lib/translation';
 import { isLocationOff, permissions } from '../../../phone/permissions';
 import { position } from '../../../phone/position';
 import type { Fix } from '../../../phone/position';
-import { visibility } from '../../../phone/visibility';
 import { outbox } from '../../../services/outbox';
 import { session } from '../../../services/session';
 import { OtherParty } from './OtherParty';
@@ -40,11 +40,8 @@ export class _InboxItemState {
   text = '';
   /** What the database has; none until it has answered. */
   private found: readonly Found<Message>[] | undefined;
-  /** Where the conversation opens: the first message that the driver had not read by then. */
-  firstNew: string | undefined;
   /** When the driver last sent something, in milliseconds since 1970. */
   lastSent = 0;
-  private isVisible = visibility.visible();
   readonly driver = session.user?.id ?? -1;
   readonly other: OtherParty;
   readonly #chat: string;
@@ -58,36 +55,17 @@ export class _InboxItemState {
     keepTyped(page, `chat ${this.#chat}`, { message: this });
   }
 
+  /** What comes while the conversation is open counts as read once it is opened again. */
   start(): () => void {
+    // Without a network it is tried again: the bell would go on counting them.
+    void new Reading(this.#page, () => FirebaseAPI.readNotification(this.#chat, this.driver));
     void nav.push('AlertFraud');
-    const stops = [
-      this.other.follow(),
-      FirebaseAPI.listenChat(this.#chat).listen(this.apply),
-      visibility.watch(isVisible => (this.isVisible = isVisible)),
-      reaction(() => (this.isBeforeEyes ? this.found : undefined), this.markRead),
-    ];
+    const stops = [this.other.follow(), FirebaseAPI.listenChat(this.#chat).listen(this.apply)];
     return () => stops.forEach(stop => stop());
   }
   private apply(found: Found<Message>[]): void {
-    const isOpening = this.isLoading;
     // Another app wrote them: one that cannot be placed takes no other with it.
     this.found = found.filter(({ date }) => date instanceof Date);
-    if (isOpening) this.firstNew = this.found.find(this.isNew)?.id;
-  }
-  private isNew({ sender, seen }: Message): boolean {
-    return sender !== this.driver && seen === false;
-  }
-
-  /** The warning lies over the conversation for a moment only; a call or a ride offer may stay. */
-  private get isBeforeEyes(): boolean {
-    const { open, resting } = this.#page;
-    return this.isVisible && open && (!resting || nav.shows('AlertFraud'));
-  }
-  private markRead(found: readonly Message[] = []): void {
-    if (!found.some(this.isNew)) return;
-    FirebaseAPI.readNotification(this.#chat, this.driver).catch(error =>
-      console.warn(`The messages stay unread. ${String(error)}`),
-    );
   }
 
   get isLoading(): boolean {

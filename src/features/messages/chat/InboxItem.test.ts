@@ -67,45 +67,24 @@ test('an answer stands below what it answers, also on a phone whose clock is slo
   expect(state.days.flat().map(({ text }) => text)).toEqual(['Où êtes-vous ?', 'Au carrefour', 'En bleu']);
 });
 
-test('it opens at the first message that is new, and only what the driver sees counts as read', async () => {
+test('what comes while it is open stays unread, and the rest counts as read once the line allows it', async () => {
   let tell: (found: Found<Message>[]) => void = () => {};
   vi.spyOn(FirebaseAPI, 'listenChat').mockReturnValue({ listen: told => ((tell = told), () => {}) });
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   void nav.restart('InboxItem', { chat: 'chat', person: 2 });
-  const state = new _InboxItemState(nav.top as never);
-  state.start();
-  const reads = () => read.mock.calls.length;
   read.mockClear();
-  const all: Found<Message>[] = [];
-  const say = (sender: number, seen: boolean) => {
-    const id = String(all.length);
-    all.push({ id, text: id, date: new Date(all.length), seen, sender, receiver: 9 - sender, senderName: '' });
-  };
-  say(2, true);
-  say(7, false);
-  say(2, false);
-  say(2, false);
-  tell([...all]);
-  expect([state.firstNew, reads()]).toEqual(['2', 1]);
-
-  nav.close(nav.top!);
-  void nav.push('VoiceCallScreen', {} as never);
-  say(2, false);
-  tell([...all]);
-  expect(reads()).toBe(1);
-  nav.close(nav.top!);
-  expect([state.firstNew, reads()]).toEqual(['2', 2]);
-
-  phone.setVisible(false);
-  say(2, false);
-  tell([...all]);
-  expect(reads()).toBe(2);
-  phone.setVisible(true);
-  expect(reads()).toBe(3);
-
-  // On its way out.
-  nav.leave(nav.top!, 'LandingPage');
-  say(2, false);
-  tell([...all]);
-  expect(reads()).toBe(3);
+  read.mockRejectedValueOnce(new Error('unavailable'));
+  new _InboxItemState(nav.top as never).start();
+  const message = { date: new Date(), seen: false, sender: 2, receiver: 7, senderName: '' };
+  tell([{ ...message, id: 'a', text: 'Où êtes-vous ?' }]);
+  await phone.tick(60_000);
+  tell([
+    { ...message, id: 'a', text: 'Où êtes-vous ?', seen: true },
+    { ...message, id: 'b', text: 'Je vous vois.' },
+  ]);
+  await phone.tick(60_000);
+  expect(read.mock.calls).toEqual([
+    ['chat', 7],
+    ['chat', 7],
+  ]);
 });

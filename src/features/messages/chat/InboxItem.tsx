@@ -5,7 +5,6 @@ import { Fragment, useEffect, useRef } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { today } from '../../../lib/today';
 import { t, translation } from '../../../lib/translation';
-import { Face } from '../../../ui/cards/Face';
 import { Composer } from '../../../ui/fields/Composer';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { LongList } from '../../../ui/pages/LongList';
@@ -17,6 +16,7 @@ import wall from '../Wall.module.css';
 import css from './InboxItem.module.css';
 import { _InboxItemState } from './InboxItem.state';
 import { MessageItem } from './MessageItem';
+import { OtherFace } from './OtherFace';
 
 type Props = { state: _InboxItemState };
 
@@ -27,36 +27,30 @@ const Day = observer(({ date }: { date: Date }) => {
   return <h2 className={wall.day}>{isToday ? t("Aujourd'hui") : written}</h2>;
 });
 
-const showFromHere = (start: HTMLElement | null) => {
-  const list = start?.closest(`.${css.messages}`);
-  list?.scrollBy(0, start!.getBoundingClientRect().top - list.getBoundingClientRect().top);
-};
+/** It moves while more of a long list is drawn. */
+function showEnd(list: HTMLElement, frames = 4): void {
+  list.scrollTop = list.scrollHeight;
+  if (frames > 0) requestAnimationFrame(() => showEnd(list, frames - 1));
+}
 
-const Messages = observer(({ state: { isLoading, days, driver, firstNew, lastSent } }: Props) => {
+const Messages = observer(({ state: { isLoading, days, driver, lastSent } }: Props) => {
   const list = useRef<HTMLDivElement>(null);
+  // Whoever does not see what they have written writes it again.
   useEffect(() => {
-    if (lastSent) list.current!.scrollTop = 0;
+    if (lastSent) showEnd(list.current!);
   }, [lastSent]);
   const all = days.flatMap(day => day.map((message, index) => ({ message, isFirst: index === 0 })));
-  const known = firstNew ? all.findIndex(({ message }) => message.id === firstNew) : all.length;
-  const draw = ({ message, isFirst }: (typeof all)[number]) => (
-    <Fragment key={message.id}>
-      {isFirst && <Day date={message.date} />}
-      <MessageItem message={message} driver={driver} />
-    </Fragment>
-  );
   return (
     <div className={css.messages} ref={list}>
-      <div className={css.lines}>
-        {isLoading && <Loading />}
-        <LongList items={all.slice(0, known)} height={88}>
-          {draw}
-        </LongList>
-        {firstNew && <div ref={showFromHere} />}
-        <LongList items={all.slice(known)} height={88}>
-          {draw}
-        </LongList>
-      </div>
+      {isLoading && <Loading />}
+      <LongList items={all} height={88}>
+        {({ message, isFirst }) => (
+          <Fragment key={message.id}>
+            {isFirst && <Day date={message.date} />}
+            <MessageItem message={message} driver={driver} />
+          </Fragment>
+        )}
+      </LongList>
     </div>
   );
 });
@@ -67,7 +61,7 @@ const Writing = observer(({ state }: Props) => (
 
 const Other = observer(({ state: { other } }: Props) => (
   <>
-    <Face address={other.picture?.address} isComing={!other.picture} />
+    <OtherFace other={other} />
     <h1 className={css.name}>{other.name}</h1>
   </>
 ));

@@ -7,8 +7,8 @@ export class OtherParty {
   readonly id: number;
   /** "--" when it cannot be read. */
   name = '';
-  /** None while it is on its way. */
-  picture: { address: string | undefined } | undefined;
+  /** None while it is on its way, null when it cannot be had. */
+  picture: { address: string | undefined } | null | undefined;
 
   constructor(id: number) {
     this.id = id;
@@ -20,7 +20,7 @@ export class OtherParty {
       ({ profile }) => (this.picture = { address: profile || undefined }),
       error => {
         console.warn(`Somebody's picture is not shown. ${String(error)}`);
-        this.picture = { address: undefined };
+        this.picture = null;
       },
     );
     const show = (profile?: { username?: string }) => (this.name = profile?.username ?? '--');

@@ -5,8 +5,8 @@ import type { Found } from '../../../data/documents/database';
 import { isRecent } from '../../../data/documents/FirebaseAPI';
 import type { Chat } from '../../../data/documents/queries';
 import { t } from '../../../lib/translation';
-import { Face } from '../../../ui/cards/Face';
 import { useOwnState } from '../../../ui/pages/Frame';
+import { OtherFace } from '../chat/OtherFace';
 import { timeOf } from '../times';
 import { _ChatItemState } from './ChatItem.state';
 import css from './Rows.module.css';
@@ -25,7 +25,7 @@ export const ChatItem = observer(({ chat: { id, users }, driver, onArchive }: Pr
   if (!newest || !isRecent(newest)) return null;
   return (
     <SwipeRow onOpen={state.open} onArchive={() => onArchive(id)}>
-      <Face address={other.picture?.address} isComing={!other.picture} />
+      <OtherFace other={other} />
       <span className={css.text}>
         <b>{other.name || '--'}</b>
         <p data-lines="1">{newest.text ?? '--'}</p>
