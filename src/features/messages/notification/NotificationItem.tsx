@@ -79,18 +79,22 @@ const System = ({ message }: Props) => (
   </PlatformBubble>
 );
 
-/** Every other one is what the platform itself has to say. */
-const contents: Record<string, ((props: Props) => React.ReactNode) | undefined> = { ...account, ...rental };
+/** Of any other type only the day is shown. */
+const contents: Record<string, ((props: Props) => React.ReactNode) | undefined> = {
+  system_notification: System,
+  ...account,
+  ...rental,
+};
 
 export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
   const { message } = page.needs;
   const state = useOwnState(_NotificationItemState, message.id);
   useEffect(() => state.read(), [state]);
-  const Content = contents[message.type ?? ''] ?? System;
+  const Content = contents[message.type ?? 'system_notification'];
   const day = message.date && Stamp.local(message.date);
   return (
     <ConnectionGuard>
-      <main className={wall.page}>
+      <main className={`${wall.page} ${css.page}`}>
         <TopBar title={t('Notifications')} />
         <Column className={css.column}>
           {day && (
@@ -98,8 +102,12 @@ export default observer(({ page }: ScreenProps<'NotificationItem'>) => {
               {day.format(translation.locale, { day: '2-digit', month: 'long', year: 'numeric' })}
             </p>
           )}
-          <Content message={message} />
-          <PlatformBubble>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</PlatformBubble>
+          {Content && (
+            <>
+              <Content message={message} />
+              <PlatformBubble>{t('🌍🤝 Unissons nos routes, partageons nos voyages ! 🚗💨')}</PlatformBubble>
+            </>
+          )}
         </Column>
       </main>
     </ConnectionGuard>

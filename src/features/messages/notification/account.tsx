@@ -6,6 +6,7 @@ import { nav } from '../../../flow/navigator';
 import { profileProvider } from '../../../holders/ProfileProvider';
 import { t } from '../../../lib/translation';
 import { openTelegram } from '../../../services/contact';
+import { ForeignHtml } from '../../../ui/cards/ForeignHtml';
 import { Button } from '../../../ui/fields/Button';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import css from './NotificationItem.module.css';
@@ -51,6 +52,12 @@ const RentalReminder = observer(({ message: { date, text } }: Props) => (
   </>
 ));
 
+const Refused = observer(({ message: { date, text = '' } }: Props) => (
+  <PlatformBubble at={date}>
+    <ForeignHtml html={text} />
+  </PlatformBubble>
+));
+
 export const account = {
   image_profil_validated: told(username =>
     t('{username}, \n Votre photo de profil a bien été validée par notre équipe du pôle vérification.', { username }),
@@ -81,4 +88,8 @@ export const account = {
   ),
   start_publishing: StartPublishing,
   rappel_location: RentalReminder,
+  auto_rejected: Refused,
+  image_profil_rejected: Refused,
+  permis_rejected: Refused,
+  cni_rejected: Refused,
 };
