@@ -3,11 +3,10 @@ import { Bell, MessageCircle, Trash2 } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t } from '../../../lib/translation';
-import { Block } from '../../../ui/cards/Blocks';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { LongList } from '../../../ui/pages/LongList';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
-import { Empty } from '../../../ui/pages/Outcome';
+import { Empty, Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { Scroller } from '../../../ui/pages/Scroller';
 import { Tabs } from '../../../ui/pages/Tabs';
@@ -18,14 +17,6 @@ import { _InboxState } from './Inbox.state';
 import { NotificationSlidableItem } from './NotificationSlidableItem';
 
 type Props = { state: _InboxState };
-
-const Coming = () => (
-  <div className={css.coming} role="progressbar" aria-label={t('Chargement')}>
-    {Array.from({ length: 8 }, (_, index) => (
-      <Block key={index} />
-    ))}
-  </div>
-);
 
 /** Tells when the driver comes near the end of the list. */
 function End({ onNear }: { onNear: () => void }) {
@@ -41,7 +32,7 @@ function End({ onNear }: { onNear: () => void }) {
 
 const Notifications = observer(({ state: { notifications, archiveNotification } }: Props) => {
   const { shown, more } = notifications;
-  if (!shown) return <Coming />;
+  if (!shown) return <Loading />;
   if (shown.length === 0) return <Empty text={t('Aucune notification.')} />;
   return (
     <Scroller>
@@ -64,7 +55,7 @@ const Notifications = observer(({ state: { notifications, archiveNotification } 
 const Messages = observer(({ state: { chats: reading, driver, archiveChat } }: Props) => {
   const { answer: chats, hasFailed } = reading;
   if (hasFailed) return null;
-  if (!chats) return <Coming />;
+  if (!chats) return <Loading />;
   if (chats.length === 0) return <Empty text={t('Aucune discussion.')} />;
   return (
     <Scroller>
