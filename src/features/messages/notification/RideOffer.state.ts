@@ -1,4 +1,5 @@
 // A ride offer that the driver has found in the inbox: the ride, and whether it still waits for their answer.
+import { when } from 'mobx';
 import { repository } from '../../../data/repository';
 import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
@@ -34,6 +35,7 @@ export class _RideOfferState {
 
   private readonly readStatus = async (): Promise<string> => {
     const courseId = this.#courseId;
+    await when(() => this.ride.answer !== undefined, { signal: this.#page.signal });
     const { statut = '' } = await repository.checkIfConducteurReply({ courseId });
     if (statut === 'ACCEPTEE') errands.finish(offerAnswer, { courseId, accepted: true });
     return statut;
