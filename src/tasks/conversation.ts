@@ -3,16 +3,15 @@ import { FirebaseAPI } from '../data/documents/FirebaseAPI';
 import { t } from '../lib/translation';
 import { session } from '../services/session';
 import { act } from '../flow/act';
-import { saying } from '../flow/errors';
+import { showMessage } from '../flow/messages';
 import { nav } from '../flow/navigator';
 import type { Page, Transition } from '../flow/page';
 import { checkProfile } from './profile-check';
 
+/** An empty text where none could be made. */
 async function find(person: number): Promise<string> {
   const me = session.user?.id ?? 0;
-  const chat = (await FirebaseAPI.checkIfChatAlreadyExists(person, me)) || (await FirebaseAPI.createChat([person, me]));
-  if (!chat) throw new Error('There is no conversation');
-  return chat;
+  return (await FirebaseAPI.checkIfChatAlreadyExists(person, me)) || FirebaseAPI.createChat([person, me]);
 }
 
 /** What is under way, by person: two searches at once would each make a conversation. */
@@ -25,11 +24,10 @@ function findOnce(person: number): Promise<string> {
 }
 
 export async function openConversation(page: Page, person: number, transition?: Transition): Promise<void> {
-  const found = await act(page, 'chat', () => findOnce(person), {
-    givesUp: true,
-    failed: saying(t('Une erreur est survenue.')),
-  });
-  if (found) void nav.push('InboxItem', { chat: found.answer, person }, transition);
+  const failed = (error: unknown) => console.warn(`No conversation was looked for. ${String(error)}`);
+  const found = await act(page, 'chat', () => findOnce(person), { givesUp: true, failed });
+  if (found?.answer) void nav.push('InboxItem', { chat: found.answer, person }, transition);
+  else if (found) void showMessage(t('Une erreur est survenue.'), 'error');
 }
 
 /** Writes to somebody who does not know the driver yet: their own profile has to be whole. Two taps open one conversation. */

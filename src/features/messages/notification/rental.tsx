@@ -12,6 +12,7 @@ import type { Label } from '../../../lib/translation';
 import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import { _ConfirmationState } from './Confirmation.state';
 import { LinkedText } from './LinkedText';
 import css from './NotificationItem.module.css';
 import { _RentalRequestState } from './RentalRequest.state';
@@ -50,7 +51,7 @@ const Answer = observer(({ state, isOut }: Asked) => (
       <Field
         entry={state.offer}
         label={t('Soumettez une offre')}
-        placeholder={t('Prix journalier')}
+        placeholder={t('Soumettez une offre')}
         inputMode="decimal"
         autoComplete="off"
       />
@@ -130,6 +131,7 @@ interface Confirmed extends Props {
 
 const Confirmation = observer(({ message, text, other: [name, id], children }: Confirmed) => {
   const page = usePage();
+  const state = useOwnState(_ConfirmationState, page, Number(textOf(message, id)));
   const write = () =>
     contact(page, Number(textOf(message, id)), {
       message: t('Veuillez compléter les informations suivantes pour continuer :'),
@@ -142,9 +144,11 @@ const Confirmation = observer(({ message, text, other: [name, id], children }: C
         <LinkedText text={text} />
       </PlatformBubble>
       <div className={css.more}>
-        <Button wide onClick={() => void write()}>
-          {t('Discuter avec {name}', { name: textOf(message, name) })}
-        </Button>
+        {state.isReachable && (
+          <Button wide onClick={() => void write()}>
+            {t('Discuter avec {name}', { name: textOf(message, name) })}
+          </Button>
+        )}
         {children}
       </div>
     </>
