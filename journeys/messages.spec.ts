@@ -203,11 +203,11 @@ test('a conversation begins with a warning, and carries words as typed and place
     .toMatchObject([{ text: ' Bonjour ' }, { text: '📍 Localisation', place: { lat: 6.3612, lng: 2.404 } }]);
   await simulator.messages.write({ text: 'Je vous vois.' });
   await expect(text(page, 'Je vous vois.')).toBeVisible();
-  // Whoever answers has read what came before, and what comes before the driver's eyes is read, too.
-  await expect(role(page, 'img', 'Lu')).toHaveCount(4);
+  // Whoever answers has read what came before.
+  await expect(role(page, 'img', 'Lu')).toHaveCount(3);
 });
 
-test('the bell counts what a passenger writes, and the conversation opens there and stays with what is said', async ({
+test('the bell counts what a passenger writes, and the conversation opens at its top and stays where it is', async ({
   page,
   simulator,
 }) => {
@@ -227,34 +227,25 @@ test('the bell counts what a passenger writes, and the conversation opens there 
   await button(page, "C'est compris").tap();
   await expect(said(1)).toBeInViewport();
   await expect(said(40)).not.toBeInViewport();
-  await say(41, 41);
   await write(page, 'Je suis là.');
   await expect(text(page, 'Je suis là.')).toBeInViewport();
-  await say(42, 42);
-  await expect(said(42)).toBeInViewport();
+  await say(41, 42);
+  await expect(said(42)).toBeAttached();
+  await expect(said(42)).not.toBeInViewport();
   await pressBack(page);
   await pressBack(page);
   // Another passenger has written, too.
-  await expect(bell(1)).toBeVisible();
-  await say(43, 45);
-  await bell(4).tap();
-  await role(page, 'tab', 'Messages').tap();
-  await row.tap();
-  await button(page, "C'est compris").tap();
-  for (const number of [43, 45]) await expect(said(number)).toBeInViewport();
+  await bell(3).tap();
 
-  // What was put away comes back with the next message.
-  await pressBack(page);
+  // What was put away stays away.
   await button(page, 'Tout supprimer').tap();
   await button(page, 'Oui').tap();
+  await expect(text(page, 'Aucune notification.')).toBeVisible();
+  await say(43, 43);
+  await role(page, 'tab', 'Messages').tap();
   await expect(text(page, 'Aucune discussion.')).toBeVisible();
   await pressBack(page);
   await expect(button(page, 'Messages et notifications')).toBeVisible();
-  await say(46, 46);
-  await bell(1).tap();
-  await role(page, 'tab', 'Messages').tap();
-  await expect(rows(page)).toHaveCount(1);
-  await expect(rows(page)).toContainText('Message 46.');
 });
 
 test('what is written on a bad line arrives once, whole and in order', async ({ page, simulator }) => {
