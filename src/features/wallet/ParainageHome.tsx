@@ -11,7 +11,7 @@ import { Button } from '../../ui/fields/Button';
 import { CardsPage } from '../../ui/pages/CardsPage';
 import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
-import { Failed, Loading } from '../../ui/pages/Outcome';
+import { Loading } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
 import { BarButton } from '../../ui/pages/TopBar';
 import css from './ParainageHome.module.css';
@@ -115,15 +115,21 @@ const Members = observer(({ state, parrainage: { notCourseList } }: Known) => (
 ));
 
 const Content = observer(({ state }: Props) => {
-  const { answer: parrainage, isComing, load } = state.parrainage;
+  const { answer: parrainage, isComing } = state.parrainage;
   if (isComing) return <Loading />;
-  if (!parrainage) return <Failed retry={() => void load()} />;
+  if (!parrainage) {
+    return (
+      <p role="alert" className={css.failed}>
+        {t('Une erreur est survenue.')}
+      </p>
+    );
+  }
   return (
     <>
       <Statistics parrainage={parrainage} />
       <Invitation actif={parrainage.actif} />
-      <Code state={state} parrainage={parrainage} />
       <Rewards state={state} />
+      <Code state={state} parrainage={parrainage} />
       {parrainage.notCourseList.length > 0 && <Members state={state} parrainage={parrainage} />}
     </>
   );
