@@ -13,7 +13,7 @@ export const NumberSheet = observer(({ confirm, close }: Record<'confirm' | 'clo
     <Form className={css.sheet} submit={confirm}>
       <h2>{t('Confirmer le numéro')}</h2>
       <p>{t('Entrez votre numéro de téléphone')}</p>
-      <PhoneField phone={userCreditProvider.phone} enterKeyHint="done" />
+      <PhoneField phone={userCreditProvider.phone} placeholder={t('Numéro de téléphone')} enterKeyHint="done" />
       <Button look="plain" onClick={close}>
         {t('Annuler')}
       </Button>
