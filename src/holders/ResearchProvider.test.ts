@@ -19,6 +19,8 @@ it('marks an answered booking in the list’s own record, moves it to the end, a
   provider.updatePassagerRejected(11);
   provider.updatePassagerAccepted(99);
   expect(bookings(listed)).toEqual(['12 PASSIF', '10 ACCEPTE', '11 REFUSE']);
+  provider.updatePassagerAccepted(10);
+  expect(bookings(listed)).toEqual(['12 PASSIF', '11 REFUSE', '10 ACCEPTE']);
   expect(drawn[1]).toEqual(['11 PASSIF', '12 PASSIF', '10 ACCEPTE']);
 });
 

@@ -34,9 +34,9 @@ export class ResearchProvider {
     this.#recall();
   }
   #recall(): void {
-    for (const { id = 0 } of this.#travel?.passagers ?? []) {
+    for (const { id = 0, statut } of this.#travel?.passagers ?? []) {
       const answer = this.#answers.get(id);
-      if (answer) this.#settle(id, answer);
+      if (answer && statut === 'PASSIF') this.#settle(id, answer);
     }
     this.#changes.reportChanged();
   }
@@ -52,11 +52,11 @@ export class ResearchProvider {
     this.#settle(booking, answer);
     this.#changes.reportChanged();
   }
-  /** An answered booking moves to the end. One that the platform shows as answered may have been paid since. */
+  /** An answered booking moves to the end, unless it has been paid since. */
   #settle(booking: number, statut: Answer): void {
     const passengers = this.#travel?.passagers ?? [];
     const answered = passengers.find(({ id }) => id === booking);
-    if (!this.#travel || answered?.statut !== 'PASSIF') return;
+    if (!this.#travel || !answered || answered.statut === 'ACTIF') return;
     const others = passengers.filter(({ id }) => id !== booking);
     Object.assign(this.#travel, { passagers: [...others, { ...answered, statut }] });
   }
