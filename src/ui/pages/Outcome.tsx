@@ -1,4 +1,5 @@
 // What stands in for a screen's content while it is fetched, when that failed, and when there is none.
+import { CircleAlert } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { Retry } from '../fields/Retry';
@@ -12,12 +13,15 @@ export const Loading = observer(() => (
 ));
 
 interface FailedProps {
+  /** Whether a red sign stands above the words. */
+  hasSign?: boolean;
   text?: string;
   again?: string;
   retry: () => void;
 }
-export const Failed = observer(({ text, again, retry }: FailedProps) => (
+export const Failed = observer(({ hasSign, text, again, retry }: FailedProps) => (
   <div className={css.outcome} role="alert">
+    {hasSign && <CircleAlert className={css.fault} aria-hidden />}
     <p>{text ?? t('Une erreur est survenue.')}</p>
     <Retry label={again} onClick={retry} />
   </div>

@@ -22,11 +22,8 @@ interface Day {
 }
 
 async function loadDay(date: string): Promise<Day> {
-  const [{ trajetConducteur: trips }, alerts] = await Promise.all([
-    repository.getTrajetsCovoiturageByDate({ date }),
-    repository.fetchAlerts(),
-  ]);
-  return { trips, alerts };
+  const { trajetConducteur: trips } = await repository.getTrajetsCovoiturageByDate({ date });
+  return { trips, alerts: await repository.fetchAlerts() };
 }
 
 export class _TrajetsState {
@@ -39,6 +36,11 @@ export class _TrajetsState {
     this.#page = page;
     this.history = new HistoryByDay(page, loadDay, { ...page.needs, hasPlainWheels: true });
     makeAutoObservable(this, { history: false }, { autoBind: true });
+  }
+
+  get isEmpty(): boolean {
+    const { trips = [], alerts = [] } = this.history.reading.answer ?? {};
+    return trips.length + alerts.length === 0;
   }
 
   async open(trip: Travel): Promise<void> {

@@ -9,11 +9,11 @@ import { session } from '../../../services/session';
 import { CarpoolCard } from '../../../ui/cards/CarpoolCard';
 import { HistoryByDay } from '../../../ui/cards/HistoryByDay';
 import { newestFirst } from '../../../ui/cards/RecordsByDay';
-import { CalledOff, TravelCardItem } from '../../../ui/cards/TravelCardItem';
+import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
-import { Empty } from '../../../ui/pages/Outcome';
+import { Empty, Failed } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import css from './Trajets.module.css';
 import { _TrajetsState, deletedText } from './Trajets.state';
@@ -31,7 +31,7 @@ const Deletion = observer(({ state: { isDeletionShown } }: { state: _TrajetsStat
   </p>
 ));
 
-export default function Trajets({ page }: ScreenProps<'Trajets'>) {
+export default observer(({ page }: ScreenProps<'Trajets'>) => {
   const state = useOwnState(_TrajetsState, page);
   const alertCard = (alert: Alert) => (
     <TravelCardItem
@@ -51,13 +51,23 @@ export default function Trajets({ page }: ScreenProps<'Trajets'>) {
       trip={trip}
       label={buildPriceCovoiturage(session.user?.id, trip.idConducteur, trip.prixPublie, trip.prix)}
       onOpen={() => void state.open(trip)}
-    >
-      {trip.statutTrajet === 'ANNULE' && <CalledOff text={t('Trajet annulé')} />}
-    </CarpoolCard>
+    />
   );
   return (
     <ConnectionGuard>
-      <HistoryByDay history={state.history} pulls note={<Deletion state={state} />}>
+      <HistoryByDay
+        history={state.history}
+        failed={
+          <Failed
+            hasSign
+            text={t('Une erreur est survenue')}
+            again={t('Réessayer')}
+            retry={() => void state.history.load()}
+          />
+        }
+        pulls={!state.isEmpty}
+        note={<Deletion state={state} />}
+      >
         {({ trips, alerts }) => (
           <>
             {alerts.length > 0 && (
@@ -83,4 +93,4 @@ export default function Trajets({ page }: ScreenProps<'Trajets'>) {
       </HistoryByDay>
     </ConnectionGuard>
   );
-}
+});
