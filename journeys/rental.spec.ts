@@ -280,8 +280,7 @@ test('a reservation has its place, client and invoice, and is cancelled with a r
   await expect(button(page, 'Appel direct')).toBeVisible();
 
   const cancelled = watchRequests(page, '/location/annuler');
-  const refusal = { status: 409, body: { message: 'Le client est déjà en route.' } };
-  await simulator.network.nextAnswer({ path: '/location/annuler', ...refusal });
+  await simulator.network.nextAnswer({ path: '/location/annuler', status: 409, body: {} });
   const reason = label(page, 'Annulation').locator('textarea');
   await button(page, 'Annuler').tap();
   await button(page, 'Oui').tap();
@@ -290,7 +289,7 @@ test('a reservation has its place, client and invoice, and is cancelled with a r
   await expect(text(page, "Vous devez expliquer les raisons de l'annulation.")).toBeVisible();
   await reason.fill('La voiture est en panne.');
   await button(page, 'Suivant').tap();
-  await read(page, 'Le client est déjà en route.');
+  await read(page, 'Conflict');
 
   await button(page, 'Annuler').tap();
   await button(page, 'Oui').tap();

@@ -145,13 +145,9 @@ test('a trip is withdrawn for a reason, which a refusal does not lose', async ({
   await button(page, 'Confirmer').tap();
   await expect(text(page, 'Veuillez expliquez les raisons')).toBeVisible();
   await reason.fill('  Panne ');
-  await simulator.network.nextAnswer({
-    path: '/trajets/annuler',
-    status: 409,
-    body: { message: 'Un passager vient de payer.' },
-  });
+  await simulator.network.nextAnswer({ path: '/trajets/annuler', status: 409, body: {} });
   await button(page, 'Confirmer').tap();
-  await read(page, 'Un passager vient de payer.');
+  await read(page, 'Conflict');
   await withdraw();
   await expect(reason).toHaveValue('  Panne ');
   await button(page, 'Confirmer').tap();

@@ -90,6 +90,16 @@ test('a refusal carries status and sentence, and tells nothing secret', async ()
   expect(inspect(error) + JSON.stringify(error)).not.toMatch(/secret-token|97000001|déjà/);
 });
 
+test.each([
+  ['beside its status', 'Trip begun', {}, 'Trip begun'],
+  ['in the header of the app’s own server', '', { 'Status-Text': 'Trip begun' }, 'Trip begun'],
+  ['nowhere', '', {}, ''],
+])('what hinders a cancellation stands %s', async (_where, words, headers, said) => {
+  answer = response =>
+    response.writeHead(409, words, { 'Content-Type': 'application/json', ...headers }).end('{"message":"E-409"}');
+  expect(await failure(client.annulerTrajet({ idTrajet: 7, motifAnnulation: 'Panne' }))).toMatchObject({ said });
+});
+
 test('a refusal names the token that was sent, also when the next driver has signed in', async () => {
   answer = response => {
     initHttpClient('next-token');

@@ -184,7 +184,11 @@ export async function request(
       // The body is not what its type says. Without the cause, which quotes it.
       throw status ? failed(status) : report(new RecordError(`${place}: the reply is not JSON`));
     });
-  if (!reply.ok) throw failed(reply.status, decoded);
+  if (!reply.ok) {
+    const isNamed = operation.namesConflicts && reply.status === 409;
+    // HTTP/2 has no words beside a status: the app's own server hands them on in a header.
+    throw failed(reply.status, isNamed ? { message: reply.headers.get('Status-Text') ?? reply.statusText } : decoded);
+  }
   try {
     return operation.result.read(decoded);
   } catch (error) {

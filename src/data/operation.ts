@@ -18,6 +18,8 @@ export interface Operation<P extends string = string, B = unknown, R = unknown> 
   patience: number;
   /** It changes nothing, or the newest one counts: it may arrive more than once. */
   needsNoId?: true;
+  /** What a conflict is about stands in the status line of its reply. */
+  namesConflicts?: true;
   /** Only for the compiler: what the body holds. */
   sends?: B;
 }
@@ -104,6 +106,11 @@ export const within = <O extends Operation<string, any, any>>(patience: number, 
 
 /** What is asked or reported again and again, in the form of a POST or a PUT. */
 export const often = <O extends Operation<string, any, any>>(operation: O): O => ({ ...operation, needsNoId: true });
+
+export const namingConflicts = <O extends Operation<string, any, any>>(operation: O): O => ({
+  ...operation,
+  namesConflicts: true,
+});
 
 /** What a driver waits for, and may send once more without harm. */
 export const repeatable = <O extends Operation<string, any, any>>(operation: O) => within(30_000, operation);

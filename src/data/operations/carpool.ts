@@ -4,7 +4,7 @@ import { flag, required, whole } from '../../records/codec';
 import type { JsonObject } from '../../records/codec';
 import { UserDetailsObject } from '../../records/statistics';
 import { Alert, Facture, MyTravels, Prix, Travel } from '../../records/trip';
-import { done, get, json, known, many, members, often, one, post } from '../operation';
+import { done, get, json, known, many, members, namingConflicts, often, one, post } from '../operation';
 
 /** Dates and times in ISO-8601; which of the optional ones are sent depends on the kind of trip. */
 export interface Slot {
@@ -51,7 +51,7 @@ export const carpool = {
   getTrajetsCovoiturageByDate: get('/trajets-by-date?date={date}', one(MyTravels)),
   getTrajetById: get('/trajet?id={id}', known(Travel)),
   updateTravel: post('/trajets/update', json<JsonObject>(), done),
-  annulerTrajet: post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done),
+  annulerTrajet: namingConflicts(post('/trajets/annuler', json<{ idTrajet: number; motifAnnulation: string }>(), done)),
   seeTrajet: often(post('/trajet/vues?id={id}', members({ vues: whole() }))),
   getFacture: often(post('/get-facture', json<{ idTrajet: number; idClient: number }>(), one(Facture))),
 

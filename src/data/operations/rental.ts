@@ -7,7 +7,7 @@ import {
   OneVehiculeResponse,
   OwnerReservation,
 } from '../../records/rental';
-import { done, form, get, json, many, often, one, post, put, within } from '../operation';
+import { done, form, get, json, many, namingConflicts, often, one, post, put, within } from '../operation';
 import type { VehicleForm } from './account';
 
 export const rental = {
@@ -65,5 +65,7 @@ export const rental = {
   getFactureLocation: often(
     post('/get-facture-location', json<{ idReservation: number; idClient: number }>(), one(FactureLocation)),
   ),
-  CancelLocation: put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done),
+  CancelLocation: namingConflicts(
+    put('/location/annuler', json<{ idReservation: number; motifAnnulation: string }>(), done),
+  ),
 };
