@@ -57,7 +57,6 @@ export const myTrips = {
   'Un passager a réservé entre-temps : ce trajet ne peut plus être modifié.':
     'A passenger has booked in the meantime: this trip can no longer be changed.',
   'Modifier le trajet': 'Change the trip',
-  'Couleur : {colour}': 'Colour: {colour}',
   'Votre trajet a été modifié avec succès': 'Your trip has been changed',
   "Une erreur est survenue lors de la récupération des coordonnées de l'itinéraire":
     'An error occurred while the road was being looked for',

@@ -61,7 +61,6 @@ interface Props {
 
 export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
   const { conducteur = {}, comment, nombrePlace, flexibilite, score = 0 } = travel;
-  const luggage = luggageOf(travel);
   const { personne: { firstname = '', lastname } = {}, rating } = conducteur;
   const name = vip?.answer
     ? `${couperTexteAvecTailleMax(firstname, LONGEST_NAME)} VIP`
@@ -107,7 +106,7 @@ export const DriverDetailsCard = observer(({ travel, vip, views }: Props) => {
         <Chip icon={ShieldCheck} text={settings.insurer} />
         {nombrePlace !== undefined && <Chip icon={Users} text={seatsText(nombrePlace)} />}
         {flexibilite !== undefined && <Chip icon={Clock} text={`${flexibilite} min`} />}
-        {luggage && <Chip icon={Luggage} text={translation.find(luggage)} />}
+        <Chip icon={Luggage} text={translation.find(luggageOf(travel) ?? '')} />
         {travel.womenOnly && <Chip icon={Venus} text={t('Femmes')} />}
         {travel.modeReservation === 'AUTO' ? (
           <Chip icon={Zap} text={t('Automatique')} />

@@ -39,7 +39,6 @@ export class _EditTravelState {
   }
   private async load(): Promise<void> {
     const loaded = await act(this.#page, 'load', this.read, {
-      wait: false,
       failed: error => {
         void saying(t('Une erreur est survenue.'))(error);
         nav.close(this.#page);

@@ -5,6 +5,7 @@ import { t } from '../../../lib/translation';
 import type { Passager } from '../../../records/trip';
 import { TitledCard } from '../../../ui/cards/TitledCard';
 import { Button } from '../../../ui/fields/Button';
+import { Spinner } from '../../../ui/pages/Spinner';
 import { PersonRow } from './PersonRow';
 import css from './Requests.module.css';
 import type { _TrajetDetailsState } from './TrajetDetails.state';
@@ -14,10 +15,18 @@ type Props = { state: _TrajetDetailsState; booking: Passager };
 const PendingPassager = observer(({ state, booking }: Props) => {
   const somebody = state.people.get(booking.idClient ?? 0);
   const isCancelled = state.trip?.statutTrajet === 'ANNULE';
+  const { isComing, answer } = somebody.details;
+  if (isComing) {
+    return (
+      <li className={css.coming}>
+        <Spinner size={24} />
+      </li>
+    );
+  }
   return (
     <li>
       <PersonRow somebody={somebody} seats={booking.nbrPlaceReserve} />
-      {!somebody.details.answer ? null : booking.statut === 'ACCEPTE' ? (
+      {!answer ? null : booking.statut === 'ACCEPTE' ? (
         <p className={css.accepted}>
           <CircleCheck aria-hidden />
           {t('Demande validée')}

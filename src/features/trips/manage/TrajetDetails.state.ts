@@ -106,11 +106,7 @@ export class _TrajetDetailsState {
       succeeded: answer => {
         if (answer !== given.answer) void showMessage(t('Vous avez déjà répondu à cette demande.'));
       },
-      failed: error => {
-        void failed(error);
-        // What the platform has refused may have its answer already.
-        void researchProvider.reread();
-      },
+      failed,
     });
   }
 

@@ -1,5 +1,16 @@
 // A carpool trip in full: when, where and for how much, who comes along, and what its driver can do about it.
-import { Ban, CircleCheck, FileText, MessageCircle, Percent, Share2, Trash2, Pencil, Users } from 'lucide-react';
+import {
+  ArrowRight,
+  Ban,
+  CircleCheck,
+  FileText,
+  MessageCircle,
+  Percent,
+  Share2,
+  Trash2,
+  Pencil,
+  Users,
+} from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { profileProvider } from '../../../holders/ProfileProvider';
@@ -91,6 +102,7 @@ const Passengers = observer(({ state, confirmed }: { state: _TrajetDetailsState;
     {confirmed.length > 2 && (
       <Button look="text" wide onClick={state.openPassengers}>
         {t('Voir tous les passagers')}
+        <ArrowRight aria-hidden />
       </Button>
     )}
   </TitledCard>

@@ -47,7 +47,7 @@ export const TripVehicle = observer(({ vehicle, isVerified, vip }: Props) => {
         </p>
       </div>
       <h2>{[vehicle.autoMotoName, vehicle.autoMotoModel].filter(Boolean).join(' ')}</h2>
-      {colour.text && <p>{t('Couleur : {colour}', { colour: colour.text })}</p>}
+      <p>{`${t('Couleur')}: ${colour.text}`}</p>
     </section>
   );
 });
