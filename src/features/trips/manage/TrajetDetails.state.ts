@@ -1,5 +1,6 @@
 // The carpool trip that is open: what the platform adds to it, the answers to its passengers, and its withdrawal.
 import { makeAutoObservable } from 'mobx';
+import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { repository } from '../../../data/repository';
 import { contact } from '../../../tasks/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
@@ -14,6 +15,7 @@ import { Reading } from '../../../flow/reading';
 import { onReturn } from '../../../flow/repeat';
 import { shareText } from '../../../tasks/share';
 import { showInvoice } from '../../../tasks/show-invoice';
+import { profileProvider } from '../../../holders/ProfileProvider';
 import { researchProvider } from '../../../holders/ResearchProvider';
 import { t } from '../../../lib/translation';
 import type { Facture, Passager, Travel } from '../../../records/trip';
@@ -32,6 +34,8 @@ export class _TrajetDetailsState {
   readonly invoice: Reading<Facture> | undefined;
   readonly people: People;
   readonly driverVip: Reading<boolean> | undefined;
+  /** With a driver who is somebody else. */
+  readonly #chat: Reading<string> | undefined;
   readonly #reason = new Entry({
     check: text => (text.trim() ? undefined : t('Veuillez expliquez les raisons')),
   });
@@ -46,6 +50,9 @@ export class _TrajetDetailsState {
     this.views = page.needs.count;
     this.people = new People(page, id);
     this.driverVip = conducteur?.id === undefined ? undefined : readVip(page, conducteur.id);
+    const [me = 0, driver = me] = [session.user?.id, conducteur?.id];
+    if (driver !== me && profileProvider.currentAccount === 'passager')
+      this.#chat = new Reading(page, () => FirebaseAPI.checkIfChatAlreadyExists(me, driver));
     makeAutoObservable(this, { invoice: false, people: false, driverVip: false }, { autoBind: true });
     if (!id) return;
     void this.watch(id);
@@ -62,6 +69,11 @@ export class _TrajetDetailsState {
   get trip(): Travel | undefined {
     const travel = researchProvider.selectedTravel;
     return travel && { ...travel };
+  }
+
+  /** Only where the conversations can be read is there a way to one with the driver. */
+  get isDriverReachable(): boolean {
+    return this.#chat?.answer !== undefined;
   }
 
   private async watch(id: number): Promise<void> {

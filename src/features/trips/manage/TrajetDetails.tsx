@@ -13,7 +13,6 @@ import {
 } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { profileProvider } from '../../../holders/ProfileProvider';
 import { buildPriceCovoiturage } from '../../../lib/formats';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
@@ -154,7 +153,7 @@ const Trip = observer(({ state, trip }: Props) => {
       {isDriver && trip.modeReservation === 'MANUEL' && requests.length > 0 && (
         <Requests state={state} requests={requests} />
       )}
-      {!isDriver && profileProvider.currentAccount === 'passager' && conducteur.id !== undefined && (
+      {state.isDriverReachable && (
         <Button wide onClick={() => void state.askDriver()}>
           <MessageCircle aria-hidden />
           {t('Poser une question')}
