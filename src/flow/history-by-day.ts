@@ -16,6 +16,8 @@ interface Options {
   isBounded?: boolean;
   /** Whether the wheels begin with today, and only their buttons close them. */
   hasPlainWheels?: boolean;
+  /** Whether the records stay as they are for a driver who comes back to them. */
+  rests?: boolean;
 }
 
 export class HistoryByDay<T> {
@@ -39,7 +41,7 @@ export class HistoryByDay<T> {
       onDateSelected: this.setDate,
       callback: this.turnTo,
     });
-    onReturn(page, this.reading.renew);
+    if (!options.rests) onReturn(page, this.reading.renew);
   }
 
   setDate(date: Stamp): void {

@@ -30,8 +30,7 @@ export class _AutoMotoFormState {
     const errand = auto ? keyOf(vehicleChange, { autoId: auto.id ?? 0 }) : keyOf(newVehicle, {});
     this.#forget = keepTyped(page, errand, this.form.fields);
     page.onBack = () => {
-      // Found there later, a change would look as if it had been saved.
-      if (auto) this.#forget();
+      this.#forget();
       return false;
     };
   }

@@ -14,18 +14,19 @@ const ownerOf = (vehicle: Vehicule) =>
 
 export class _HistoriquesLocationState {
   readonly history: HistoryByDay<OwnerReservation[]>;
-  /** By owner; they are asked for once. */
-  readonly #ratings = observable.map<number, number>();
+  /** By owner; they are asked for once. None while it is on its way. */
+  readonly #ratings = observable.map<number, number | undefined>();
 
   constructor(page: Page) {
-    this.history = new HistoryByDay(page, date => this.read(date), { isBounded: true });
+    this.history = new HistoryByDay(page, date => this.read(date), { isBounded: true, rests: true });
   }
 
-  /** 0 until it is known. */
-  ratingOf(vehicle: Vehicule): number {
+  /** None while it is on its way, and 0 where it cannot be had. */
+  ratingOf(vehicle: Vehicule): number | undefined {
     const agency = agencyOf(vehicle);
     if (agency) return Number(agency.rating ?? 0);
-    return this.#ratings.get(ownerOf(vehicle) ?? 0) ?? 0;
+    const owner = ownerOf(vehicle) ?? 0;
+    return this.#ratings.has(owner) ? this.#ratings.get(owner) : 0;
   }
 
   open(reservation: OwnerReservation): void {
@@ -40,7 +41,7 @@ export class _HistoriquesLocationState {
     return reservations;
   }
   private async rate(owner: number): Promise<void> {
-    this.#ratings.set(owner, 0);
+    this.#ratings.set(owner, undefined);
     try {
       const { rating = 0 } = await repository.getPersonDetails({ id: owner });
       this.#ratings.set(owner, rating);

@@ -1,5 +1,5 @@
 // The reservations of the driver's vehicles, one day at a time.
-import { Ban, Calendar, MapPin, Star, Wallet } from 'lucide-react';
+import { Calendar, MapPin, Star, Wallet } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { fullDay } from '../../lib/formats';
 import { t } from '../../lib/translation';
@@ -10,6 +10,7 @@ import { useOwnState } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Empty } from '../../ui/pages/Outcome';
 import type { ScreenProps } from '../../ui/pages/Pages';
+import { Spinner } from '../../ui/pages/Spinner';
 import css from './HistoriquesLocation.module.css';
 import { _HistoriquesLocationState, agencyOf } from './HistoriquesLocation.state';
 
@@ -19,8 +20,16 @@ interface Props {
 }
 
 const LocationItem = observer(({ state, reservation }: Props) => {
-  const { vehicule, fraisReservation, dateDepart, dateRetour, statut } = reservation;
+  const { vehicule, fraisReservation, dateDepart, dateRetour } = reservation;
   const agency = agencyOf(vehicule);
+  const rating = state.ratingOf(vehicule);
+  if (rating === undefined) {
+    return (
+      <div className={css.coming}>
+        <Spinner size={30} />
+      </div>
+    );
+  }
   return (
     <VehicleCard
       picture={vehicule.vehiculePicture[0]}
@@ -28,7 +37,7 @@ const LocationItem = observer(({ state, reservation }: Props) => {
       onOpen={() => state.open(reservation)}
       badges={
         <>
-          {statut === 'ANNULE' ? <Badge icon={Ban}>{t('Annulée')}</Badge> : <i />}
+          <i />
           <Badge icon={Calendar}>{t('Location')}</Badge>
         </>
       }
@@ -41,7 +50,7 @@ const LocationItem = observer(({ state, reservation }: Props) => {
         </p>
         <span>
           <Star aria-hidden />
-          {state.ratingOf(vehicule)}
+          {rating}
         </span>
       </div>
       <Features

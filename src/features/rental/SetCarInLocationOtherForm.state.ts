@@ -48,7 +48,11 @@ export class _SetCarInLocationOtherFormState {
     const chauffeur = byPlace(this.chauffeur, drivers);
     const boite = byPlace(this.boite, gearboxes);
     const fields = { compagnieAssurance, chauffeur, boite, prix, prixHorsVille };
-    keepTyped(page, keyOf(offer, { autoMoto: this.autoMoto }), fields);
+    const forget = keepTyped(page, keyOf(offer, { autoMoto: this.autoMoto }), fields);
+    page.onBack = () => {
+      forget();
+      return false;
+    };
   }
 
   private get autoMoto(): number {
@@ -69,7 +73,7 @@ export class _SetCarInLocationOtherFormState {
   }
   back(): void {
     if (this.currentStep === 2) this.currentStep = 1;
-    else nav.close(this.#page);
+    else nav.back();
   }
 
   /** Where the driver lives, as their profile tells it. */

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { repository } from '../../data/repository';
+import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
 import { english } from '../../lib/english';
 import { translation } from '../../lib/translation';
@@ -32,6 +33,21 @@ test('a half-written offer waits for its own vehicle, in whatever language the a
   };
   expect(await reopen(1)).toEqual(['Nsia', 'MANUAL', '15000']);
   expect(await reopen(2)).toEqual(['', 'AUTOMATIC', '']);
+});
+
+test('an offer that its owner has gone back from begins anew', async () => {
+  const open = async () => {
+    void nav.push('SetCarInLocationOtherForm', { auto: AutoMoto.fromJson({ id: 4 }) });
+    const form = new _SetCarInLocationOtherFormState(nav.top as Page<'SetCarInLocationOtherForm'>);
+    await phone.tick(1);
+    return form;
+  };
+  void nav.restart('VehiculesDemandes');
+  const form = await open();
+  form.compagnieAssurance.type('Nsia');
+  await phone.tick(1);
+  form.back();
+  expect((await open()).compagnieAssurance.text).toBe('');
 });
 
 test('a price that is typed with decimals goes out in whole francs', async () => {

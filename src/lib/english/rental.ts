@@ -62,7 +62,6 @@ export const rental = {
   'Expliquez les raisons': 'Explain the reasons',
   "Vous devez expliquer les raisons de l'annulation.": 'You have to explain the reasons for the cancellation.',
   'Annulation en cours...': 'Cancelling...',
-  Annulée: 'Cancelled',
   'Réservation annulée avec succès.': 'The reservation has been cancelled.',
 
   // What was asked of the platform
