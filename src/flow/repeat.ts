@@ -30,10 +30,14 @@ export function after(page: Page, ms: number, work: () => void): () => void {
 }
 
 /** Calls `work` each time that the driver is back, from a page above this one or from another app: much may have changed. */
-export function onReturn(page: Page, work: () => unknown): () => void {
-  const workInFront = () => void (page.resting || work());
-  const stopWatching = page.untilClosed(visibility.watch(visible => visible && workInFront()));
-  const stopReacting = reaction(() => page.resting, workInFront, { signal: page.signal });
+export function onReturn(page: Page, work: (isFromPage: boolean) => unknown): () => void {
+  const workInFront = (isFromPage: boolean) => void (page.resting || work(isFromPage));
+  const stopWatching = page.untilClosed(visibility.watch(visible => visible && workInFront(false)));
+  const stopReacting = reaction(
+    () => page.resting,
+    () => workInFront(true),
+    { signal: page.signal },
+  );
   return () => {
     stopWatching();
     stopReacting();

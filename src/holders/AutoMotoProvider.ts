@@ -55,15 +55,13 @@ export class AutoMotoProvider {
     return isRefresh ? this.#requests.reload() : this.#requests.renew();
   }
 
-  /** For a page that shows the vehicles: it also reads them each time that it is in front again. */
-  follow(page: Page): () => void {
+  /**
+   * For a page that shows the vehicles: it also reads them each time that it is in front again. `isRefresh` is for whoever comes
+   * back from a page above it.
+   */
+  follow(page: Page, isRefresh: boolean): () => void {
     void this.initData();
-    return onReturn(page, () => this.initData(false));
-  }
-  /** The same for one that shows the requests. */
-  followRequests(page: Page): () => void {
-    void this.initDemandeLocation();
-    return onReturn(page, () => this.initDemandeLocation(false));
+    return onReturn(page, isFromPage => this.initData(isFromPage && isRefresh));
   }
   /** The platform has just taken this from the driver: on a slow line the list would tell the former state for long. */
   change({ id }: Pick<AutoMoto, 'id'>, to: Partial<AutoMoto>): void {

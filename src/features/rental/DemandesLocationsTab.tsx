@@ -3,7 +3,6 @@ import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
-import { usePage } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Empty, Failed, Loading } from '../../ui/pages/Outcome';
 import { DemandeLocationItem } from './DemandeLocationItem';
@@ -21,8 +20,7 @@ const Requests = observer(() => {
 });
 
 export const DemandesLocationsTab = observer(() => {
-  const page = usePage();
-  useEffect(() => autoMotoProvider.followRequests(page), [page]);
+  useEffect(() => void autoMotoProvider.initDemandeLocation(), []);
   return (
     <ConnectionGuard>
       <div className={css.list}>

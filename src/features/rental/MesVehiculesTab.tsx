@@ -13,7 +13,7 @@ import css from './VehiculesDemandes.module.css';
 export const MesVehiculesTab = observer(() => (
   <ConnectionGuard>
     <div className={css.list}>
-      <OwnVehicles withdrawn={() => void autoMotoProvider.initData(false)} />
+      <OwnVehicles isRefresh withdrawn={() => void autoMotoProvider.initData(false)} />
       {session.user?.autoMotoVerified && (
         <Button wide onClick={() => void nav.push('AddAutoMoto')}>
           <CirclePlus aria-hidden />

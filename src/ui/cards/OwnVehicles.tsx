@@ -13,12 +13,14 @@ interface Props {
   choose?: (auto: AutoMoto) => unknown;
   /** What follows once the driver has read that an offer is withdrawn. */
   withdrawn: () => void;
+  /** Whether something turns in their place while they are read again for whoever comes back. */
+  isRefresh?: boolean;
   children?: ReactNode;
 }
 
-export const OwnVehicles = observer(({ choose, withdrawn, children }: Props) => {
+export const OwnVehicles = observer(({ choose, withdrawn, isRefresh = false, children }: Props) => {
   const page = usePage();
-  useEffect(() => autoMotoProvider.follow(page), [page]);
+  useEffect(() => autoMotoProvider.follow(page, isRefresh), [page, isRefresh]);
   const { isLoading, hasFailed, listAutoMoto, initData } = autoMotoProvider;
   if (isLoading) return <Loading />;
   if (hasFailed) return <Failed retry={() => void initData()} />;
