@@ -53,16 +53,14 @@ export class _DemandeLocationItemState {
 
   private answer({ id = 0, client }: LocationReservation, action: 0 | 1, prix?: number): Promise<void> {
     const answer = { idReservation: id, idClient: client?.id ?? null, action, ...(prix !== undefined && { prix }) };
-    const renew = () => void autoMotoProvider.initDemandeLocation(false);
     return answerRequest(this.#page, answer, {
       accepted: 'success',
       refused: 'error',
       lost: 'error',
       taken: () => {
         if (this.priced?.id === id) this.closePrice();
-        renew();
+        void autoMotoProvider.initDemandeLocation(false);
       },
-      failed: renew,
     });
   }
 }

@@ -5,11 +5,8 @@ import { repository } from '../../data/repository';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import { Page } from '../../flow/page';
-import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { simulatePhone } from '../../phone/simulated';
-import { User } from '../../records/account';
-import { Booking, DemandeLocation, LocationAuto, LocationReservation } from '../../records/rental';
-import { session } from '../../services/session';
+import { Booking, LocationAuto, LocationReservation } from '../../records/rental';
 import { Frame } from '../../ui/pages/Frame';
 import { DemandeLocationItem } from './DemandeLocationItem';
 import { _DemandeLocationItemState } from './DemandeLocationItem.state';
@@ -41,19 +38,4 @@ test('an owner who names another price, because nobody knew of the first answer,
     await phone.tick(0);
   }
   expect(messages.current?.text).toBe('Demande acceptée : 35000 FCFA/jour.');
-});
-
-test('a request that its client gives up while the owner names a price is gone after the refusal', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue();
-  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-  const waiting = { id: 6, etat: 'attente', horsPerimetre: true, fraisReservation: 35000 };
-  const requests = (...reservations: object[]) => [DemandeLocation.fromJson({ vehicule: { id: 1 }, reservations })];
-  vi.spyOn(repository, 'getListDemandeLocation').mockResolvedValueOnce(requests(waiting)).mockResolvedValue(requests());
-  vi.spyOn(repository, 'answerCarSharingRequestOut').mockRejectedValue(new HttpFailure('POST /location', 409));
-  await autoMotoProvider.initDemandeLocation();
-  const state = new _DemandeLocationItemState(new Page('VehiculesDemandes', {}));
-  state.accept(autoMotoProvider.listDemandeLocation[0]!.reservations![0]!);
-  state.confirmPrice();
-  await phone.tick(0);
-  expect(autoMotoProvider.listDemandeLocation[0]!.reservations).toEqual([]);
 });
