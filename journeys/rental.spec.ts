@@ -293,7 +293,8 @@ test('a reservation has its place, client and invoice, and is cancelled with a r
 
   await button(page, 'Annuler').tap();
   await button(page, 'Oui').tap();
-  await expect(reason).toHaveValue('La voiture est en panne.');
+  await expect(reason).toHaveValue('');
+  await reason.fill('La voiture est en panne.');
   await button(page, 'Suivant').tap();
   await read(page, 'Réservation annulée avec succès.');
   await expect.poll(() => screens(page)).toEqual(['HomePage']);

@@ -26,9 +26,6 @@ export class _LocationReservationDetailsState {
   /** Nobody has to reach one who has not paid. */
   readonly client: Reading<UserDetailsObject> | undefined;
   private now = clock.now();
-  readonly #reason = new Entry({
-    check: text => (text.trim() ? undefined : t("Vous devez expliquer les raisons de l'annulation.")),
-  });
   readonly #page: Page<'LocationReservationDetails'>;
 
   constructor(page: Page<'LocationReservationDetails'>) {
@@ -72,7 +69,9 @@ export class _LocationReservationDetailsState {
       title: t('Annulation'),
       message: t('Expliquez les raisons'),
       yes: t('Suivant'),
-      reason: this.#reason,
+      reason: new Entry({
+        check: text => (text.trim() ? undefined : t("Vous devez expliquer les raisons de l'annulation.")),
+      }),
     });
     if (motifAnnulation === undefined) return;
     const given = { idReservation: this.id, motifAnnulation, day: this.#page.needs.day };
