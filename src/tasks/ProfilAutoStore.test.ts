@@ -16,10 +16,12 @@ test.each([
   });
 });
 
-test('numbers take digits only, no more than the platform can hold', () => {
+test('only whole numbers go to the platform, none larger than it can hold', () => {
   const form = new ProfilAutoStore(whole);
   form.nombreSieges.type('4,5');
   form.miseEnCirculation.type('20151231235959');
+  expect(form.complete()).toBeUndefined();
+  form.nombreSieges.type('45');
   expect(form.complete()).toMatchObject({ nombreSieges: 45, autoMotoAnneeMiseEnCirculation: 201512312 });
   form.couleur.type('');
   expect(form.complete()).toBeUndefined();

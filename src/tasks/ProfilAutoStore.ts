@@ -19,11 +19,11 @@ const entry = (start: string | undefined, format?: (text: string) => string) =>
     check: text => (text ? undefined : t('Veuillez indiquer une valeur')),
   });
 /** What is stored may be no number, and has to become one: the platform would get none. */
-const number = (start: string | number | undefined) =>
+const number = (start: string | number | undefined, format?: (text: string) => string) =>
   new Entry({
     start: String(start ?? ''),
-    format: digits,
-    check: text => (/^\s*\d+\s*$/.test(text) ? undefined : t('Veuillez indiquer une valeur')),
+    ...(format && { format }),
+    check: text => (/^\s*\d{1,9}\s*$/.test(text) ? undefined : t('Veuillez indiquer une valeur')),
   });
 const known = (text: string) => text || 'N/D';
 
@@ -61,7 +61,7 @@ export class ProfilAutoStore {
     this.immatriculation = entry(auto.autoMotoImmatriculation);
     this.couleur = entry(auto.autoMotoCouleur, capital);
     this.nombreSieges = number(auto.nombreSieges);
-    this.miseEnCirculation = number(auto.autoMotoAnneeMiseEnCirculation);
+    this.miseEnCirculation = number(auto.autoMotoAnneeMiseEnCirculation, digits);
     this.#numeroCarte = auto.autoMotoNumeroCarteGrise ?? '';
     makeAutoObservable(
       this,
