@@ -48,6 +48,7 @@ export default observer(({ page }: ScreenProps<'SetCarInLocationOtherForm'>) => 
         isLocked={isSent}
         go={go}
         back={back}
+        isBackPlain
         notice={isSent && <Sent />}
       >
         {currentStep === 1 ? <Conditions state={state} /> : <Prices state={state} />}

@@ -16,6 +16,8 @@ interface Props {
   go: () => void;
   /** Without it there is no way back from this step. */
   back: (() => void) | undefined;
+  /** Whether the way back is grey, and not green. */
+  isBackPlain?: boolean;
   notice?: ReactNode;
   children: ReactNode;
 }
@@ -31,26 +33,28 @@ const Steps = observer(({ current }: { current: Step }) => (
   </ol>
 ));
 
-export const TwoSteps = observer(({ title, currentStep, isLocked = false, go, back, notice, children }: Props) => {
-  const main = useRef<HTMLElement>(null);
-  // A new step begins at its top.
-  useEffect(() => void main.current?.scrollTo(0, 0), [currentStep]);
-  return (
-    <main className={css.page} ref={main}>
-      <h1>{title}</h1>
-      <Steps current={currentStep} />
-      {notice}
-      <Form autoComplete="off" inert={isLocked} submit={go}>
-        {children}
-        <ButtonRow>
-          {back && (
-            <Button look="outline" onClick={back}>
-              {t('Retour')}
-            </Button>
-          )}
-          <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
-        </ButtonRow>
-      </Form>
-    </main>
-  );
-});
+export const TwoSteps = observer(
+  ({ title, currentStep, isLocked = false, go, back, isBackPlain, notice, children }: Props) => {
+    const main = useRef<HTMLElement>(null);
+    // A new step begins at its top.
+    useEffect(() => void main.current?.scrollTo(0, 0), [currentStep]);
+    return (
+      <main className={css.page} ref={main}>
+        <h1>{title}</h1>
+        <Steps current={currentStep} />
+        {notice}
+        <Form autoComplete="off" inert={isLocked} submit={go}>
+          {children}
+          <ButtonRow>
+            {back && (
+              <Button look={isBackPlain ? 'plain' : 'outline'} onClick={back}>
+                {t('Retour')}
+              </Button>
+            )}
+            <Button type="submit">{currentStep === 1 ? t('Suivant') : t('Valider')}</Button>
+          </ButtonRow>
+        </Form>
+      </main>
+    );
+  },
+);
