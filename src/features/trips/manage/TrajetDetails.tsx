@@ -1,16 +1,5 @@
 // A carpool trip in full: when, where and for how much, who comes along, and what its driver can do about it.
-import {
-  ArrowRight,
-  Ban,
-  CircleCheck,
-  FileText,
-  MessageCircle,
-  Percent,
-  Share2,
-  Trash2,
-  Pencil,
-  Users,
-} from 'lucide-react';
+import { ArrowRight, Ban, CircleCheck, FileText, MessageCircle, Percent, Share2, Users } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { buildPriceCovoiturage } from '../../../lib/formats';
@@ -128,12 +117,8 @@ const Actions = observer(({ state, trip }: Props) => {
   }
   return (
     <div className={css.actions}>
-      <Button onClick={state.edit}>
-        <Pencil aria-hidden />
-        {t('Modifier')}
-      </Button>
+      <Button onClick={state.edit}>{t('Modifier')}</Button>
       <Button look="danger" onClick={() => void state.deleteTrip()}>
-        <Trash2 aria-hidden />
         {t('Supprimer')}
       </Button>
     </div>
