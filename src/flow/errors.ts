@@ -51,9 +51,8 @@ export const telling =
 
 /** For `act`: tells a failure in these words; only a refusal with one of the explained statuses speaks for itself. */
 export const saying = (otherwise: string, ...explained: number[]) => telling({ otherwise, explained, long: explained });
-/** The same, without the red. */
-export const sayingPlainly = (otherwise: string, ...explained: number[]) =>
-  telling({ otherwise, explained, long: explained, tone: 'plain' });
+/** Tells every failure in these words, without the red. */
+export const sayingPlainly = (otherwise: string) => telling({ otherwise, tone: 'plain' });
 
 /**
  * For a driver at work, whose screens tell failures in words of their own: with a refused token every further try would

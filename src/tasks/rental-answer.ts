@@ -14,20 +14,15 @@ interface How {
   lost?: Tone;
   /** Once the booking no longer waits. */
   taken: () => unknown;
-  /** The client may have given it up. */
-  failed?: () => unknown;
 }
 
 export const answerRequest = (
   page: Page,
   given: Answer,
-  { accepted, refused, lost = 'plain', taken, failed }: How,
+  { accepted, refused, lost = 'plain', taken }: How,
 ): Promise<void> =>
   send(page, answer, given, {
-    failed: error => {
-      void telling({ tone: lost })(error);
-      failed?.();
-    },
+    failed: telling({ tone: lost }),
     taken,
     succeeded: (which, { action, prix: price }) => {
       if (which === 'other') void showMessage(t('Vous avez déjà répondu à cette demande.'));

@@ -4,7 +4,7 @@ import { repository } from '../../data/repository';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { send } from '../../flow/errand';
-import { sayingPlainly } from '../../flow/errors';
+import { sayingPlainly, telling } from '../../flow/errors';
 import { goHomeFrom } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import type { Page } from '../../flow/page';
@@ -78,7 +78,7 @@ export class _LocationReservationDetailsState {
     await send(this.#page, cancellation, given, {
       wait: t('Annulation en cours...'),
       closable: false,
-      failed: sayingPlainly(t('Une erreur est survenue.'), 409),
+      failed: telling({ explained: [409], tone: 'plain' }),
       succeeded: () => {
         void showMessage(t('Réservation annulée avec succès.'));
         goHomeFrom(this.#page);

@@ -6,7 +6,7 @@ import { contact } from '../../../tasks/conversation';
 import { askReason, confirm } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { send } from '../../../flow/errand';
-import { sayingPlainly } from '../../../flow/errors';
+import { sayingPlainly, telling } from '../../../flow/errors';
 import { goHomeFrom } from '../../../flow/home';
 import { showMessage } from '../../../flow/messages';
 import { nav } from '../../../flow/navigator';
@@ -151,7 +151,7 @@ export class _TrajetDetailsState {
     const given = { idTrajet: this.#id, motifAnnulation };
     await send(this.#page, withdrawal, given, {
       closable: false,
-      failed: sayingPlainly(t('Une erreur est survenue.'), 409),
+      failed: telling({ explained: [409], tone: 'plain' }),
       succeeded: () => goHomeFrom(this.#page),
     });
   }
