@@ -1,7 +1,6 @@
-// The seconds left for an answer, on a disc with spikes; its ring runs empty with them.
+// The seconds left for an answer, on a disc with spikes.
 import { observer } from 'mobx-react-lite';
 import css from './Countdown.module.css';
-import { TIME } from './ShowCourseAppLaunch.state';
 import type { _ShowCourseAppLaunchState } from './ShowCourseAppLaunch.state';
 
 const point = (radius: number, angle: number) =>
@@ -18,18 +17,19 @@ const CountdownClipper = [
   }),
 ].join('');
 
-export const Countdown = observer(({ state: { remaining, answer } }: { state: _ShowCourseAppLaunchState }) => (
-  <div
-    className={css.countdown}
-    role="timer"
-    data-urgent={remaining > 0 && remaining <= 5}
-    data-stopped={answer !== undefined}
-  >
+/** As on a clock, the quarters larger. */
+const dots = Array.from({ length: 12 }, (_, hour) => (
+  <circle key={hour} cx="52" r={hour % 3 ? 1.5 : 2.5} transform={`rotate(${hour * 30})`} />
+));
+
+export const Countdown = observer(({ state }: { state: _ShowCourseAppLaunchState }) => (
+  <div className={css.countdown} role="timer">
     <svg viewBox="-56 -56 112 112" aria-hidden>
       <circle r="50" fill="#fff" />
       <path d={CountdownClipper} fill="currentColor" />
-      <circle className={css.ring} r="41" pathLength={TIME} strokeDashoffset={TIME - remaining} />
+      <circle className={css.ring} r="41.5" />
+      <g className={css.dots}>{dots}</g>
     </svg>
-    <span key={remaining}>{remaining}</span>
+    <span>{state.remaining}</span>
   </div>
 ));

@@ -27,7 +27,7 @@ import { session } from '../../services/session';
 import { OfferMap } from './offer-map';
 
 /** How long the driver may think, in seconds. */
-export const TIME = OFFER_TIME / 1000;
+const TIME = OFFER_TIME / 1000;
 
 export class _ShowCourseAppLaunchState {
   ride: DemandeCourse;
