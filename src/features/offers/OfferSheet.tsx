@@ -1,5 +1,5 @@
-// What a ride offer brings and asks: the money first, then the way, the vehicle, the pickup bonus and the passenger.
-import { BadgeCheck, CalendarClock, CarTaxiFront, Plus, Route, UserRound } from 'lucide-react';
+// What a ride offer brings and asks: the way to the passenger first, then the ride, its price and the passenger.
+import { BadgeCheck, Banknote, CalendarClock, CarTaxiFront, Plus, Route, UserRound } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { departureText, shortName } from '../../lib/formats';
 import { t } from '../../lib/translation';
@@ -10,41 +10,6 @@ import type { DemandeCourse } from '../../records/ride';
 import { Picture } from '../../ui/cards/Picture';
 import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import css from './OfferSheet.module.css';
-
-const Price = ({ ride: { paiementLiquid, prixFinal, prixConducteur } }: { ride: DemandeCourse }) => (
-  <div className={css.price}>
-    <div>
-      <span>{t('Coût')}</span>
-      <b>
-        {paiementLiquid ? prixFinal : prixConducteur} <small>FCFA</small>
-      </b>
-    </div>
-    <div>
-      <span>{t('Paiement')}</span>
-      <em>{paiementLiquid ? t('En espèces') : t('Portefeuille')}</em>
-    </div>
-  </div>
-);
-
-const Trip = ({ ride }: { ride: DemandeCourse }) => (
-  <div className={css.trip}>
-    <span className={css.vehicle}>
-      <VehiclePicture kind={ride.moyenTransport} />
-    </span>
-    <div>
-      <strong>{getMoyensLaunch(ride.moyenTransport).toUpperCase()}</strong>
-      {ride.typeCourse === 'HORAIRE' && <em>{t("Course à l'heure")}</em>}
-      <p>
-        <Route aria-hidden />
-        {ride.distance.toFixed(2)} Km
-      </p>
-      <p>
-        <CalendarClock aria-hidden />
-        {departureText(ride.planifier, ride.heure_depart_choisie?.toLocal())}
-      </p>
-    </div>
-  </div>
-);
 
 const Approach = ({ offer: { distanceHLP, montantHLP } }: { offer: OfferData }) => (
   <section className={css.approach}>
@@ -71,6 +36,43 @@ const Approach = ({ offer: { distanceHLP, montantHLP } }: { offer: OfferData }) 
   </section>
 );
 
+const Trip = ({ ride }: { ride: DemandeCourse }) => (
+  <div className={css.trip}>
+    <span className={css.vehicle}>
+      <VehiclePicture kind={ride.moyenTransport} />
+    </span>
+    <div>
+      <strong>{getMoyensLaunch(ride.moyenTransport).toUpperCase()}</strong>
+      <p>
+        <Route aria-hidden />
+        {ride.distance.toFixed(2)} Km
+      </p>
+      <p>
+        <CalendarClock aria-hidden />
+        {departureText(ride.planifier, ride.heure_depart_choisie?.toLocal())}
+      </p>
+    </div>
+  </div>
+);
+
+const Price = ({ ride: { paiementLiquid, prixFinal, prixConducteur } }: { ride: DemandeCourse }) => (
+  <div className={css.price}>
+    <div>
+      <span>
+        <Banknote aria-hidden />
+        {t('Coût')}
+      </span>
+      <b>
+        {paiementLiquid ? prixFinal : prixConducteur} <small>FCFA</small>
+      </b>
+    </div>
+    <div>
+      <span>{t('Paiement')}</span>
+      <em>{paiementLiquid ? t('En espèces') : t('Portefeuille')}</em>
+    </div>
+  </div>
+);
+
 const Passenger = ({ user }: { user: User }) => (
   <div className={css.passenger}>
     <Picture
@@ -90,9 +92,9 @@ const Passenger = ({ user }: { user: User }) => (
 
 export const OfferSheet = observer(({ ride, offer }: { ride: DemandeCourse; offer: OfferData }) => (
   <div className={css.sheet}>
-    <Price ride={ride} />
-    <Trip ride={ride} />
     <Approach offer={offer} />
+    <Trip ride={ride} />
+    <Price ride={ride} />
     {ride.passager && <Passenger user={ride.passager} />}
   </div>
 ));

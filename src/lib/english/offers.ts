@@ -12,7 +12,6 @@ export const offers = {
   Coût: 'Cost',
   Paiement: 'Payment',
   'En espèces': 'Cash',
-  "Course à l'heure": 'Ride by the hour',
   Planifiée: 'Planned',
   'Départ immédiat': 'Leaves now',
   à: 'at',
