@@ -73,9 +73,8 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
   await next.tap();
   await label(page, "J'accepte les conditions d'utilisation").tap();
   await button(page, 'Accepter').tap();
-  // Their own account from an earlier try would let them in.
   await expect(text(page, 'Déjà pris.')).toBeVisible();
-  expect(signIns).toHaveLength(1);
+  expect(signIns).toEqual([]);
 
   await next.tap();
   await button(page, 'Accepter').tap();
@@ -88,8 +87,7 @@ test('a new driver signs up in three steps', async ({ page, simulator }) => {
     indicatifTel: '+229',
     password: 'abcdefg1',
   });
-  const account = { username: '+2290197000011', password: 'abcdefg1' };
-  expect(bodies(signIns)).toEqual([account, account]);
+  expect(bodies(signIns)).toEqual([{ username: '+2290197000011', password: 'abcdefg1' }]);
 });
 
 test('an answer for a step that the driver has left changes nothing', async ({ page, simulator }) => {

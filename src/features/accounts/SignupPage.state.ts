@@ -149,10 +149,8 @@ export class _SignupPageState {
       },
     });
     if (!found || !stands()) return;
-    if (!found.answer.exist) this.currentStep = next;
-    // Whoever has been through all steps may have this account already, and comes in.
-    else if (this.userAgreed && this.password.text) await this.register();
-    else refuse(entry, texts.taken);
+    if (found.answer.exist) refuse(entry, texts.taken);
+    else this.currentStep = next;
   }
 
   /** What the platform knows an account by. */

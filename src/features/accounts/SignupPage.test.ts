@@ -73,8 +73,7 @@ test.each([
     await answered;
     if (failure) throw failure;
   });
-  const signIn = vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
-  if (failure?.status) signIn.mockRejectedValue(new HttpFailure('POST', 400));
+  vi.spyOn(repository, 'loginWithHeroku').mockResolvedValue(user);
   void nav.clearTo('LandingPage');
   void nav.push('SignupPage');
   const page = nav.top as Page<'SignupPage'>;
@@ -87,23 +86,19 @@ test.each([
   expect([nav.top?.name, messages.current?.text]).toEqual(['LandingPage', told]);
 });
 
-test.each([
-  ['whose sign-in has failed', undefined, 400],
-  ['whose reply was lost', new HttpFailure('POST /auth/register/vtc'), undefined],
-])('a registration %s lets its driver in at the next "Suivant", at any step', async (_, lost, status) => {
+test('a registration whose reply was lost lets its driver in at the next "Suivant"', async () => {
   const phone = simulatePhone();
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));
   vi.spyOn(console, 'warn').mockReturnValue();
   const user = User.fromJson({ id: 7, tokenSalt: 'secret' });
-  const signUp = vi.spyOn(repository, 'signUpVtc');
-  if (lost) signUp.mockRejectedValueOnce(lost);
-  else signUp.mockResolvedValueOnce();
-  signUp.mockRejectedValueOnce(new HttpFailure('POST /auth/register/vtc', 409, { message: 'Déjà utilisé.' }));
+  const signUp = vi
+    .spyOn(repository, 'signUpVtc')
+    .mockReset()
+    .mockRejectedValueOnce(new HttpFailure('POST /auth/register/vtc'));
   const signIn = vi
     .spyOn(repository, 'loginWithHeroku')
-    .mockRejectedValueOnce(new HttpFailure('POST /auth/login/zentaxi', status))
+    .mockRejectedValueOnce(new HttpFailure('POST /auth/login/zentaxi'))
     .mockResolvedValueOnce(user);
-  vi.spyOn(repository, 'verifyUserExists').mockResolvedValue({ exist: true });
   void nav.clearTo('SignupPage');
   const state = new _SignupPageState(nav.top as Page<'SignupPage'>);
   state.phone.number.type('0197000011');
@@ -111,8 +106,9 @@ test.each([
   state.agree(true);
   await state.acceptTerms();
   expect(messages.current?.text).toBe('Une erreur est survenue.');
-  await state.submitPhone();
+  await state.acceptTerms();
   await phone.tick(0);
+  expect(signUp).toHaveBeenCalledOnce();
   expect(signIn).toHaveBeenLastCalledWith({ username: '+2290197000011', password: 'abcdefg1' });
   expect(nav.top?.name).toBe('HomePage');
 });

@@ -20,19 +20,12 @@ async function signIn(newcomer: Newcomer): Promise<User | false> {
   }
 }
 
-/** Makes an account and signs in with it, also with one that an earlier try has made without a reply. */
+/** Makes an account and signs in with it. */
 export const signUp = kind({
   name: 'signIn.signUp',
   to: ({ indicatifTel = '', tel = '' }) => indicatifTel + tel,
   async call(newcomer: Newcomer): Promise<User> {
-    try {
-      await repository.signUpVtc(newcomer);
-    } catch (error) {
-      const isTaken = error instanceof HttpFailure && error.status === 409;
-      const user = isTaken && (await signIn(newcomer));
-      if (!user) throw error;
-      return user;
-    }
+    await repository.signUpVtc(newcomer);
     return enter(newcomer);
   },
   find: signIn,
