@@ -41,16 +41,13 @@ export class _ModernVerificationStepState {
     return countdownText(this.secondsLeft);
   }
 
-  /** Takes what a box holds now, or the whole code that the keyboard offers; gives the box that comes next. */
+  /** Takes what a box holds now, one digit at most; gives the box that comes next. */
   type(box: number, text: string): number {
-    const typed = text.replace(/\D/g, '');
-    const from = typed.length < empty.length ? box : 0;
-    const digits = this.digits.with(box, '').map((digit, at) => typed[at - from] ?? digit);
+    const digit = text.replace(/\D/g, '').slice(0, 1);
+    const digits = this.digits.with(box, digit);
     this.digits = digits;
-    this.next = Math.min(from + typed.length, last);
-    // Whoever corrects a digit further ahead may go on to others: half a correction must not go out.
-    const rest = from + typed.length > last ? 100 : 1500;
-    if (isComplete(digits)) after(this.#page, rest, () => void (digits === this.digits && this.verify()));
+    this.next = digit ? Math.min(box + 1, last) : box;
+    if (isComplete(digits)) after(this.#page, 100, () => void (digits === this.digits && this.verify()));
     return this.next;
   }
 

@@ -17,60 +17,27 @@ function open() {
   return { phone, state, onAccepted, codes: () => verify.mock.calls.map(([{ code }]) => code), verify };
 }
 
+/** The boxes from the first one on. */
+const typeAll = (state: _ModernVerificationStepState, code: string) =>
+  [...code].map((digit, box) => state.type(box, digit)).at(-1);
+
 test.each([
-  {
-    typed: [
-      [0, '1'],
-      [1, '2'],
-      [2, '3'],
-    ],
-    digits: '123',
-    next: 3,
-  },
-  {
-    typed: [
-      [0, '1'],
-      [1, 'x'],
-    ],
-    digits: '1',
-    next: 1,
-  },
-  { typed: [[0, '12345']], digits: '12345', next: 4 },
-  { typed: [[2, '12345']], digits: '12345', next: 4 },
-  {
-    typed: [
-      [0, '12345'],
-      [3, '9'],
-    ],
-    digits: '12395',
-    next: 4,
-  },
-  {
-    typed: [
-      [0, '12345'],
-      [4, ''],
-    ],
-    digits: '1234',
-    next: 4,
-  },
-  {
-    typed: [
-      [0, '12345'],
-      [0, '9'],
-    ],
-    digits: '92345',
-    next: 1,
-  },
-] as const)('$typed gives $digits', ({ typed, digits, next }) => {
+  { box: 3, text: '4', digits: '1234', next: 4 },
+  { box: 3, text: 'x', digits: '123', next: 3 },
+  { box: 3, text: '4567', digits: '1234', next: 4 },
+  { box: 4, text: '5', digits: '1235', next: 4 },
+  { box: 1, text: '', digits: '13', next: 1 },
+])('after 123, "$text" in box $box gives $digits', ({ box, text, digits, next }) => {
   const { state } = open();
-  const boxes = typed.map(([box, text]) => state.type(box, text));
-  expect([state.digits.join(''), boxes.at(-1)]).toEqual([digits, next]);
+  expect(typeAll(state, '123')).toBe(3);
+  expect(state.type(box, text)).toBe(next);
+  expect(state.digits.join('')).toBe(digits);
 });
 
 test('a complete code goes out by itself, once, and again only when it was refused and is changed', async () => {
   const { phone, state, onAccepted, codes, verify } = open();
   verify.mockRejectedValueOnce(new HttpFailure('POST /verify-code', 400));
-  state.type(0, '1234');
+  typeAll(state, '1234');
   await phone.tick(1000);
   expect(codes()).toEqual([]);
   state.type(4, '5');
@@ -93,25 +60,13 @@ test('a complete code goes out by itself, once, and again only when it was refus
   expect(messages.current).toBeUndefined();
 });
 
-test('a refused code is corrected digit by digit, and goes out once', async () => {
-  const { phone, state, codes, verify } = open();
-  verify.mockRejectedValueOnce(new HttpFailure('POST /verify-code', 400));
-  state.type(0, '92845');
-  await phone.tick(100);
-  state.type(0, '1');
-  await phone.tick(1000);
-  state.type(2, '3');
-  await phone.tick(1500);
-  expect(codes()).toEqual(['92845', '12345']);
-});
-
 test('a code that is corrected while the wrong one is on its way goes out once that is refused', async () => {
   const { phone, state, onAccepted, codes, verify } = open();
   let refuse = () => {};
   verify.mockReturnValueOnce(
     new Promise((_, fail) => (refuse = () => fail(new HttpFailure('POST /verify-code', 400)))),
   );
-  state.type(0, '12346');
+  typeAll(state, '12346');
   await phone.tick(100);
   state.type(4, '5');
   await phone.tick(100);

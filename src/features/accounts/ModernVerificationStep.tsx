@@ -21,16 +21,12 @@ export const ModernVerificationStep = observer(({ state }: { state: _ModernVerif
             ref={input => void (boxes.current[box] = input)}
             type="text"
             inputMode="numeric"
-            autoComplete={box ? 'off' : 'one-time-code'}
+            maxLength={1}
+            autoComplete="off"
             aria-label={t('Chiffre {number}', { number: box + 1 })}
             value={digit}
             // Unlike a change, this also tells a digit that is typed over itself.
             onInput={event => type(box, event.currentTarget.value)}
-            onKeyDown={event => {
-              if (event.key !== 'Backspace' || digit || !box) return;
-              event.preventDefault();
-              type(box - 1, '');
-            }}
             onFocus={event => event.currentTarget.select()}
             onClick={event => event.currentTarget.select()}
           />
