@@ -1,15 +1,5 @@
 // The permissions gate: a switch for each thing that the phone must allow before a driver can work.
-import {
-  BatteryCharging,
-  BellRing,
-  CircleQuestionMark,
-  Headset,
-  Layers2,
-  LocateFixed,
-  MapPinned,
-  Mic,
-  type LucideIcon,
-} from 'lucide-react';
+import { CircleQuestionMark, Headset } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { nav } from '../../flow/navigator';
@@ -28,44 +18,33 @@ import { _PermissionsManagerPageState } from './PermissionsManagerPage.state';
 
 interface Tile {
   permission: Permission;
-  icon: LucideIcon;
   title: string;
-  /** What the driver gets from it. */
-  why?: string;
   description: string;
 }
 
 const tiles = (): Tile[] => [
   {
     permission: 'notifications',
-    icon: BellRing,
     title: t('Notifications'),
-    why: t("Pour vous prévenir dès qu'une course arrive."),
     description: t('Faites glisser le curseur vers la droite pour autoriser les notifications push'),
   },
   {
     permission: 'positionService',
-    icon: LocateFixed,
     title: t('Service de localisation'),
     description: t('Allez dans Réglages > Localisation et activez le service de localisation'),
   },
   {
     permission: 'position',
-    icon: MapPinned,
     title: t('Ma localisation en arrière-plan'),
-    why: t('Pour vous proposer les courses proches de vous.'),
     description: t('Faites glisser le curseur vers la droite puis sélectionnez "Toujours autoriser"'),
   },
   {
     permission: 'microphone',
-    icon: Mic,
     title: t('Microphone'),
-    why: t('Pour parler de vive voix avec vos passagers.'),
     description: t("Faites glisser le curseur vers la droite pour autoriser l'accès au microphone"),
   },
   {
     permission: 'overlay',
-    icon: Layers2,
     title: t('Affichage hors-application'),
     description: permissionsService.deviceHasNoOverlayControl
       ? t("Cette fonctionnalité n'est pas disponible sur votre appareil")
@@ -73,7 +52,6 @@ const tiles = (): Tile[] => [
   },
   {
     permission: 'battery',
-    icon: BatteryCharging,
     title: t('Optimisation de la batterie'),
     description: t(
       "Faites glisser le curseur vers la droite puis dans la liste des applications, désactivez l'optimisation pour Kavindo",
@@ -82,7 +60,7 @@ const tiles = (): Tile[] => [
 ];
 
 const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => void }) => {
-  const { permission, icon: Icon, title, why, description } = tile;
+  const { permission, title, description } = tile;
   return (
     <button
       type="button"
@@ -92,10 +70,8 @@ const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => voi
       className={css.tile}
       onClick={onTap}
     >
-      <Icon aria-hidden />
       <span className={css.words}>
         <strong>{title}</strong>
-        {why && <span>{why}</span>}
         <small>{description}</small>
       </span>
       <i className={css.track} />

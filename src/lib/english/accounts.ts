@@ -13,18 +13,15 @@ export const accounts = {
   'Mettre à jour': 'Update',
   'Activez toutes les permissions': 'Turn on all permissions',
   Notifications: 'Notifications',
-  "Pour vous prévenir dès qu'une course arrive.": 'So that we can tell you as soon as a ride comes in.',
   'Faites glisser le curseur vers la droite pour autoriser les notifications push':
     'Slide the switch to the right to allow push notifications',
   'Service de localisation': 'Location service',
   'Allez dans Réglages > Localisation et activez le service de localisation':
     'Go to Settings > Location and turn on the location service',
   'Ma localisation en arrière-plan': 'My location in the background',
-  'Pour vous proposer les courses proches de vous.': 'So that we can offer you the rides near you.',
   'Faites glisser le curseur vers la droite puis sélectionnez "Toujours autoriser"':
     'Slide the switch to the right, then select "Always allow"',
   Microphone: 'Microphone',
-  'Pour parler de vive voix avec vos passagers.': 'So that you can talk with your passengers.',
   "Faites glisser le curseur vers la droite pour autoriser l'accès au microphone":
     'Slide the switch to the right to allow access to the microphone',
   'Affichage hors-application': 'Display over other apps',
