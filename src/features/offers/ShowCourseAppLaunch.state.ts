@@ -40,7 +40,7 @@ export class _ShowCourseAppLaunchState {
   readonly #page: Page<'ShowCourseAppLaunch'>;
   #end = clock.now() + OFFER_TIME;
   #heard = clock.now();
-  /** The driver has tried to accept it. */
+  /** The driver has accepted it, and not heard yet what has become of that. */
   #isWanted = false;
   /** The reply to the last answer takes long: it may still be on its way to the platform. */
   #isSlow = false;
@@ -141,7 +141,7 @@ export class _ShowCourseAppLaunchState {
     else this.miss(isFree);
   }
 
-  /** The time is over, the passenger has withdrawn, or another driver was faster: whoever wanted the ride must hear it. */
+  /** The time is over, the passenger has withdrawn, or another driver was faster: whoever waits for the ride must hear it. */
   private miss(isFree: boolean): void {
     if (!isFree && this.#isWanted) void showMessage(t("Cette course n'est plus disponible."), 'error');
     // Their accept may arrive even now.
@@ -171,7 +171,7 @@ export class _ShowCourseAppLaunchState {
 
   private async respond(accepted: boolean): Promise<void> {
     if (this.answer) return;
-    this.#isWanted ||= accepted;
+    this.#isWanted = accepted;
     await send(
       this.#page,
       offerAnswer,
@@ -186,7 +186,9 @@ export class _ShowCourseAppLaunchState {
   /** What only takes long has not failed, as long as the offer stands. */
   private tellFailure(error: unknown): void {
     this.#isSlow = error instanceof HttpFailure && error.isLate;
-    if (!this.#isSlow) void saying(t('Une erreur est survenue.'))(error);
+    if (this.#isSlow) return;
+    this.#isWanted = false;
+    void saying(t('Une erreur est survenue.'))(error);
   }
   private async finish(accepted: boolean): Promise<void> {
     this.answer = accepted ? 'accepted' : 'declined';

@@ -136,20 +136,21 @@ test('an offer that comes back has what is left of its time', async () => {
 });
 
 test.each([
-  ['at once', 0],
-  ['after the ride has told it', 1500],
-])('a driver whose accept is refused %s hears that the ride is gone, and is back where they were', async (_, delay) => {
+  ['is refused at once', 0, refused, 'Une erreur est survenue.'],
+  ['is refused after the ride has told it', 1500, refused, 'Une erreur est survenue.'],
+  ['has no reply', 0, late, "Cette course n'est plus disponible."],
+])('a driver whose accept %s hears so, and is back where they were', async (_, delay, failure, told) => {
   const state = open();
   await phone.tick(1000);
   send.mockImplementation(async () => {
     ride({ ...free, statut: 'EXPIREE' });
     status.mockResolvedValue({ pending: false });
     await new Promise<void>(done => void clock.after(delay, done));
-    throw refused;
+    throw failure;
   });
   state.accept();
   await phone.tick(2500);
-  expect([messages.current?.text, shown()]).toEqual(["Cette course n'est plus disponible.", 'Wallet']);
+  expect([messages.current?.text, shown()]).toEqual([told, 'Wallet']);
 });
 
 test.each([
