@@ -177,15 +177,14 @@ test('a driver works on with the app closed, is called to an offer, and works ag
 
   await expect.poll(async () => (await state()).notices).toEqual([waiting, 'Kavindo: Il vente.', 'Kavindo: Il pleut.']);
 
-  // The app comes to the front by itself, in its time, and rings on until somebody takes the phone in hand.
+  // The app comes to the front by itself, in its time, and rings on.
   await simulator.rides.request();
   await button(page, 'Accepter').waitFor();
   await phone.happen('a second later');
   await expect.poll(state).toMatchObject({ window: 'in front', notices: [waiting] });
   expect(await ringing(page)).toBe('1');
-  await page.touchscreen.tap(200, 40);
-  await expect.poll(() => ringing(page)).toBe('0');
   await simulator.rides.cancel();
+  await expect.poll(() => ringing(page)).toBe('0');
 
   // The phone restarts: nothing is left but what is stored. This one has no windows over other apps to allow.
   await page.close();

@@ -84,11 +84,10 @@ test('a hidden app rings and calls its driver four times, who comes back to the 
   await phone.setVisible(true);
   await expect(offers(page)).toBeVisible();
   await expect.poll(() => titles(context)).toEqual([]);
-  // The app is in front, but nobody has the phone in hand yet.
+  // It may have come to the front by itself.
   expect(await ringing(page)).toBe('1');
-  await page.touchscreen.tap(200, 40);
+  await button(page, 'Décliner').tap();
   await expect.poll(() => ringing(page)).toBe('0');
-  await expect(offers(page)).toBeVisible();
 });
 
 test('a phone that keeps the app silent says so, and rings from the first touch on', async ({ page, simulator }) => {

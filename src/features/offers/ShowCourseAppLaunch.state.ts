@@ -13,7 +13,6 @@ import { joinRide } from '../../tasks/join-ride';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import { lockScreen } from '../../phone/lock-screen';
-import { sound } from '../../phone/sound';
 import { update } from '../../phone/update';
 import { CALLING, vibration } from '../../phone/vibration';
 import { OFFER_TIME } from '../../records/offer';
@@ -155,11 +154,6 @@ export class _ShowCourseAppLaunchState {
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
     if (this.#page.open) this.leave();
-  }
-
-  /** The driver has the phone in hand. On one that has kept silent so far, this very touch lets it ring. */
-  hush(): void {
-    if (sound.allowed()) void AudioManager.stopAudio();
   }
 
   accept(): void {

@@ -88,7 +88,7 @@ const Way = observer(({ state, page }: { state: _ShowCourseAppLaunchState } & Sc
 export default observer(({ page }: ScreenProps<'ShowCourseAppLaunch'>) => {
   const state = useOwnState(_ShowCourseAppLaunchState, page);
   return (
-    <main onPointerDown={state.hush}>
+    <main>
       <Way state={state} page={page} />
       <Warning />
       <div className={css.strip}>
