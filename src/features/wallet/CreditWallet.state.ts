@@ -161,8 +161,10 @@ export class _CreditWalletState {
   #tellEnd(end: CardState, amount: number): void {
     const page = this.#page;
     if (end === 'paid') {
+      if (!page.open || page.resting) {
+        void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
+      }
       if (page.open) void nav.replace(page, 'CreditWalletSuccess', { amount });
-      else void showMessage(t('Votre portefeuille a été rechargé de {amount} FCFA.', { amount }), 'success');
       return;
     }
     if (end === 'unpaid') return void (page.open && showMessage(t('Transaction non effectuée'), 'error'));

@@ -10,6 +10,7 @@ import { cardVendor } from '../../phone/card-vendor';
 import { lock } from '../../phone/lock';
 import { simulatePhone } from '../../phone/simulated';
 import { User } from '../../records/account';
+import { DemandeCourse } from '../../records/ride';
 import { cardPayments } from '../../services/card-payments';
 import { session } from '../../services/session';
 import { stripeProvider } from '../../services/StripeProvider';
@@ -110,7 +111,10 @@ test('a card that is charged slowly is credited, also when an accepted ride has 
   expect(told.mock.calls.map(([{ statut }]) => statut)).toEqual(['PAYER']);
 });
 
-test('a driver whom a ride has led home while the platform hears of a charged card is told that the money is there', async () => {
+test.each([
+  ['has closed the page', () => void nav.clearTo('HomePage', { start: 'INSIDE' })],
+  ['lies over it', () => void nav.push('DetailsCourses', { travelRequest: DemandeCourse.fromJson({ id: 3 }) })],
+])('the driver of a ride that %s hears that a charged card has topped up the wallet', async (_, ride) => {
   let hear = () => {};
   told.mockReturnValueOnce(new Promise(done => (hear = done)));
   const state = openTopUp();
@@ -119,7 +123,8 @@ test('a driver whom a ride has led home while the platform hears of a charged ca
   state.card!.mount(box);
   await state.card!.pay();
   await vi.waitFor(() => expect(told).toHaveBeenCalled());
-  void nav.clearTo('HomePage', { start: 'INSIDE' });
+  messages.close(messages.current?.id ?? 0);
+  ride();
   hear();
   await phone.tick(0);
   expect(messages.current?.text).toBe('Votre portefeuille a été rechargé de 1000 FCFA.');
