@@ -84,6 +84,17 @@ test.each([
   },
 );
 
+test('who is asked about a lost errand reads also what goes out instead of it', async () => {
+  const call = () => Promise.reject(lost);
+  const errand = kind({ name: `test.${++number}`, call, thing: (francs: number) => `Retrait de ${francs}` });
+  await send(page, errand, 500);
+  await phone.tick(200_000);
+  void send(page, errand, 1000);
+  expect(page.dialogs).toMatchObject([
+    { title: 'Retrait de 500', message: expect.stringContaining('Retrait de 1000') },
+  ]);
+});
+
 test('whoever has left the form hears why the platform has refused it', async () => {
   const refusal = new HttpFailure('POST /x', 422, { message: 'Cette plaque est déjà enregistrée.' });
   const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(refusal), thing: () => 'Le véhicule' });

@@ -99,7 +99,7 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
       if (current !== sessions) return;
     }
   }
-  if (errands.isRisky(kind, given) && !(await isWanted(page, kind, errands.open(kind, given)))) return;
+  if (errands.isRisky(kind, given) && !(await isWanted(page, kind, given, errands.open(kind, given)))) return;
   messages.clearError();
   const teller: Teller = {
     page,
@@ -120,13 +120,14 @@ export async function send<G, A>(page: Page, kind: Kind<G, A>, given: G, told: T
 }
 
 /** Nobody knows whether the last one has arrived, which may have been for another amount. */
-const isWanted = (page: Page, kind: Kind, last: any) =>
-  confirm(page, {
-    title: kind.thing(last),
-    message: errands.hasFailed(kind, last)
-      ? t("La plateforme a eu une panne la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?")
-      : t("La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?"),
-  });
+function isWanted(page: Page, kind: Kind, given: any, last: any): Promise<true | undefined> {
+  const [thing, title] = [kind.thing(given), kind.thing(last)];
+  const message = errands.hasFailed(kind, last)
+    ? t("La plateforme a eu une panne la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?")
+    : t("La plateforme n'a pas répondu la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?");
+  const next = thing === title ? '' : ` ${t('« Oui » envoie : {thing}.', { thing })}`;
+  return confirm(page, { title, message: message + next });
+}
 
 /** For a driver who is elsewhere by now. */
 function sentenceOf({ kind, given, ...end }: End): string {

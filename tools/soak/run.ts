@@ -14,7 +14,7 @@ const [PUZZLED, LOST, STUCK] = [3000, 12_000, 60_000];
 const CIRCLES = 90;
 const LEAVE = "Voulez-vous vraiment fermer l'application ?";
 /** Asked where nobody knows what became of the last try: the platform's count says that it has not arrived. */
-const AGAIN = /Recommencer quand même\s\?$/;
+const AGAIN = /Recommencer quand même\s\?/;
 
 /** Other subjects that come between. */
 const visitors: Record<string, (scene: Scene) => Promise<unknown>> = {

@@ -12,6 +12,7 @@ export const shared = {
     'The platform did not reply last time: it may be done already. Try again all the same?',
   "La plateforme a eu une panne la dernière fois : c'est peut-être déjà fait. Recommencer quand même ?":
     'The platform had a fault last time: it may be done already. Try again all the same?',
+  '« Oui » envoie : {thing}.': '“Yes” sends: {thing}.',
 
   // Failed requests
   'Une erreur est survenue.': 'An error occurred.',
