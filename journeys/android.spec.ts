@@ -327,6 +327,24 @@ test('two quick taps on a permission are one question, and one that was interrup
   await phone.stop();
 });
 
+test('settings that the phone does not open hold up no other question', async () => {
+  const phone = startPhone(words);
+  const answers: unknown[] = [];
+  phone.on('message', text => {
+    const { id, value } = JSON.parse(text);
+    if (id) answers.push(value);
+  });
+  await allow(phone, 'shut settings');
+  await phone.happen('icon');
+  await phone.happen('door', { mark: 'a page' });
+  for (const value of ['battery', 'microphone']) {
+    await phone.happen('message', { text: JSON.stringify({ id: 1, name: 'ask', value }) });
+  }
+  await phone.happen('answer', { yes: true });
+  expect(answers).toEqual(['prompt', 'granted']);
+  await phone.stop();
+});
+
 test('the phone opens a document, gives its secret to the driver alone, and lives with a page of another age', async () => {
   const phone = startPhone(words);
   const answers: unknown[] = [];

@@ -277,7 +277,8 @@ public final class Twins {
     if (type == null) {
       outside = intent;
       Object what = of(intent).getOrDefault("Data", of(intent).get(Intent.EXTRA_TEXT));
-      if ((what + "").startsWith("closed:")) throw new SecurityException("Not open to others");
+      boolean isShut = (what + "").startsWith("package:") && ALLOWED.contains("shut settings");
+      if (isShut || (what + "").startsWith("closed:")) throw new SecurityException("Not open to others");
       say("outside", of(intent).get("action") + " " + (what == null ? "" : what));
       return;
     }

@@ -136,7 +136,7 @@ public final class PageActivity extends Activity {
     page.then = then;
     try {
       startActivityForResult(other, 0);
-    } catch (ActivityNotFoundException none) {
+    } catch (ActivityNotFoundException | SecurityException none) {
       come(false, null);
     }
   }
