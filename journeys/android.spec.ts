@@ -231,9 +231,15 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   const news = ['Kavindo: On veut louer votre moto.'];
   expect(await look()).toEqual(news);
 
-  // and with the app closed.
+  // which catches up once its driver comes back,
   await devtools.send('Page.setWebLifecycleState', { state: 'active' });
   hear(phone, page);
+  const vehicle = page.waitForRequest('**/auto_moto_vtc');
+  await phone.happen('icon');
+  await vehicle;
+  await phone.happen('home');
+
+  // and with the app closed.
   const closed = page.waitForEvent('close');
   await phone.happen('swiped away');
   await closed;

@@ -70,6 +70,8 @@ export function followPushes(): void {
   if (work.canGoOn) {
     const follow = async () => (await import('../services/documents-as-pushes')).followDocuments(takePush);
     void step('notifications without push messages', follow);
+    // A look for news has told the driver, and not the page that rested beside it.
+    visibility.watch(visible => visible && reloadActionNotification());
   }
   notifications.onTap(tap => {
     openRoute(tap.route);
