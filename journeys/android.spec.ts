@@ -163,7 +163,10 @@ test('a driver works on with the app closed, is called to an offer, and works ag
   await expect.poll(async () => (await state()).notices).toContain('Kavindo: Il vente.');
   let reports = watchRequests(page, '/update-position');
   await page.evaluate(() => (window.name = 'swiped away'));
+  // The phone ends the old page at once, the browser only with the first word of the new one.
+  const anew = page.waitForEvent('framenavigated');
   await phone.happen('swiped away');
+  await anew;
   await notify('Il pleut.');
   await expect.poll(state).toMatchObject({ window: 'none', isWorking: true, isLocating: true, goesOn: true });
   await phone.happen('move', here);
