@@ -41,11 +41,12 @@ export class _SupportTicketState {
   }
 
   async send(): Promise<void> {
-    const given = { ...this.#page.needs, description: this.description.text, lines: this.lines };
-    await send(this.#page, ticket, given, {
+    const page = this.#page;
+    const given = { ...page.needs, pictureId: page.id, description: this.description.text, lines: this.lines };
+    await send(page, ticket, given, {
       failed: saying('Une erreur est survenue'),
       // Whoever opened the page tells it.
-      succeeded: () => nav.close(this.#page, true),
+      succeeded: () => nav.close(page, true),
     });
   }
 }

@@ -66,6 +66,8 @@ export const habits = kind({
 interface Ticket {
   description: string;
   picture: Blob;
+  /** Tells it from another picture: as JSON they look the same. */
+  pictureId: number;
   lines: readonly Line[];
 }
 export const ticket = kind({
