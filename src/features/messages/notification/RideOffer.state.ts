@@ -1,5 +1,6 @@
 // A ride offer that the driver has found in the inbox: the ride, and whether it still waits for their answer.
 import { when } from 'mobx';
+import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
 import { send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
@@ -56,7 +57,8 @@ export class _RideOfferState {
       { courseId: this.#courseId, accepted },
       {
         failed: error => {
-          void say(error);
+          // What only takes long has not failed.
+          if (!(error instanceof HttpFailure && error.isLate)) void say(error);
           // The passenger may have given up, or the accept may have arrived.
           this.renew();
         },

@@ -13,6 +13,7 @@ import { _RideOfferState } from './RideOffer.state';
 const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
 const lost = new HttpFailure('PUT /action-course');
+const late = new HttpFailure('PUT /action-course', undefined, {}, '', new DOMException('', 'TimeoutError'));
 const send = vi.spyOn(repository, 'acceptOrRejetDemandeCourse');
 const ask = vi.spyOn(repository, 'checkIfConducteurReply');
 const join = vi.spyOn(websocketProvider, 'joinCourse').mockReturnValue();
@@ -81,6 +82,18 @@ test('one that has not arrived is sent again, and a refusal is told', async () =
   expect(accepted()).toEqual(['Une erreur est survenue.', 0, 1]);
   await state.accept();
   expect(accepted()).toEqual(['Demande de course acceptée', 1, 2]);
+});
+
+test('an accept that takes long has not failed', async () => {
+  const state = new _RideOfferState(nav.top!, 3);
+  ask.mockResolvedValue({ statut: 'ATTENTE' });
+  messages.close(messages.current?.id ?? 0);
+  send.mockRejectedValue(late);
+  await state.accept();
+  expect(messages.current).toBeUndefined();
+  ask.mockResolvedValue({ statut: 'ACCEPTEE' });
+  await state.status.renew();
+  expect(accepted()).toEqual(['Demande de course acceptée', 1, 1]);
 });
 
 test('an old reading does not offer a ride anew that the driver has just accepted', async () => {
