@@ -149,7 +149,7 @@ export class _ShowCourseAppLaunchState {
   }
   /** The offer is over, unless the driver's own answer has ended it: the ride itself tells what has become of an accept. */
   private expire(): void {
-    if (!this.answer && !this.isSending && !this.isAwaited) this.miss(false);
+    if (this.#page.open && !this.answer && !this.isSending && !this.isAwaited) this.miss(false);
   }
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {

@@ -189,6 +189,24 @@ test('a driver who has the ride does not hear that it is gone, from a reply that
   expect([messages.current?.text, shown()]).toEqual(['Demande de course acceptée', OFFER]);
 });
 
+test('nor does one who has left the offer before the ride has told them that it is theirs', async () => {
+  const state = open();
+  send.mockRejectedValueOnce(late);
+  state.accept();
+  await phone.tick(500);
+  let reply!: (status: { pending: boolean }) => void;
+  status.mockReturnValueOnce(new Promise(done => (reply = done)));
+  let tell!: (ride: DemandeCourse) => void;
+  read.mockReturnValueOnce(new Promise(done => (tell = done)));
+  await phone.tick(500);
+  nav.back();
+  tell(DemandeCourse.fromJson(ours));
+  await phone.tick(0);
+  reply({ pending: false });
+  await phone.tick(0);
+  expect([messages.current?.text, shown()]).toEqual(["Acceptation de la course : c'est fait.", 'HomePage']);
+});
+
 test('a refused accept is told, the time goes on, and the offer is one like any other', async () => {
   const state = open();
   send.mockRejectedValueOnce(refused);
