@@ -5,6 +5,8 @@ const env: Record<string, string | undefined> = import.meta.env ?? {};
 const own = (path: string) => (typeof location === 'undefined' ? 'http://localhost' : location.origin) + path;
 /** Good enough for a try: `npm run build` names the settings that a company has left so. */
 const sample = (value: string) => value;
+/** Paths follow it, with a slash of their own. */
+const base = (address: string) => address.replace(/\/$/, '');
 
 export const settings = {
   /** How long the logo stands at the least when the app starts, in ms. */
@@ -12,7 +14,7 @@ export const settings = {
   /** Where the REST back end is asked; our own server forwards it. */
   apiAddress: env.VITE_API_ADDRESS ?? own('/api'),
   /** The back end's public address, under which records name pictures and files. */
-  publicAddress: env.VITE_PUBLIC_ADDRESS ?? sample(own('/api')),
+  publicAddress: base(env.VITE_PUBLIC_ADDRESS ?? sample(own('/api'))),
   /** Where the Socket.IO connection goes (path "/socket.io"). */
   socketAddress: env.VITE_SOCKET_ADDRESS ?? own(''),
   /** The map platform's web services, reached through our own server, which adds the key. */
@@ -61,7 +63,7 @@ export const settings = {
   issuerPhone: env.VITE_ISSUER_PHONE ?? sample('+229 01 61 00 00 00'),
   issuerMail: env.VITE_ISSUER_MAIL ?? sample('facturation@exemple.bj'),
   /** The platform's public web page, on which shared trips are found. */
-  servicesPage: env.VITE_SERVICES_PAGE ?? own(''),
+  servicesPage: base(env.VITE_SERVICES_PAGE ?? own('')),
   /** Who insures the rides, by the name that drivers know. */
   insurer: env.VITE_INSURER ?? sample('Kavindo Assur'),
   /** The voice network's id of this app; empty switches calls off. */
