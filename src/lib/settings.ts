@@ -26,7 +26,7 @@ export const settings = {
   /** The machine-translation service. */
   translationAddress: env.VITE_TRANSLATION_ADDRESS ?? own('/translation'),
   /** The style of the map; the default one needs no tile service. */
-  mapStyle: env.VITE_MAP_STYLE ?? own('/map/style.json'),
+  mapStyle: env.VITE_MAP_STYLE ?? sample(own('/map/style.json')),
   /** Where maps begin until the phone has found its position. */
   startPlace: {
     latitude: Number(env.VITE_START_LATITUDE ?? 6.3903026),
@@ -63,7 +63,7 @@ export const settings = {
   issuerPhone: env.VITE_ISSUER_PHONE ?? sample('+229 01 61 00 00 00'),
   issuerMail: env.VITE_ISSUER_MAIL ?? sample('facturation@exemple.bj'),
   /** The platform's public web page, on which shared trips are found. */
-  servicesPage: base(env.VITE_SERVICES_PAGE ?? own('')),
+  servicesPage: base(env.VITE_SERVICES_PAGE ?? sample(own(''))),
   /** Who insures the rides, by the name that drivers know. */
   insurer: env.VITE_INSURER ?? sample('Kavindo Assur'),
   /** The voice network's id of this app; empty switches calls off. */
