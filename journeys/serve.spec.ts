@@ -173,7 +173,7 @@ test('a service that says nothing is given up, and the log tells of it without a
   expect(log).not.toMatch(/secret|mine|token/);
   await expect.poll(() => asked[0]!.socket.destroyed).toBe(true);
   const errand = fetch(`${own}api/distancematrix`, { method: 'POST', headers: { 'Idempotency-Key': 'a1' } });
-  expect((await errand).status).toBe(502);
+  expect((await errand).status).toBe(500);
 });
 
 for (const [setting, value, sentence] of [
@@ -269,10 +269,14 @@ test('what must happen once does so, and its reply waits for a phone that has lo
   expect((await question).statusCode).toBe(200);
   expect(asked.map(({ url }) => url)).toEqual(['/v2/me', '/v2/slow', '/v2/me']);
   expect(log.split('\n').filter(line => line.includes('failed'))).toEqual([]);
+
+  // By 502 to 504 the phone would keep its id, and hear the same again.
+  const fail = async (id: string, path: string) =>
+    (await fetch(own + path, { method: 'POST', headers: { 'Idempotency-Key': id } })).status;
+  expect(await fail('a2', `api/me?answer=${encodeURIComponent('503 Away\r\nContent-Length: 2')}`)).toBe(500);
   services.close();
   services.closeAllConnections();
-  const headers = { 'Idempotency-Key': 'a2' };
-  expect((await fetch(`${own}api/me`, { method: 'POST', headers })).status).toBe(502);
+  expect(await fail('a3', 'api/me')).toBe(500);
   await expect.poll(() => log).toMatch(/ \/api failed: ECONNREFUSED\n$/);
 });
 

@@ -63,8 +63,8 @@ function partsOf({ 'content-type': type = '' }, body) {
   return [...parts, rest];
 }
 
-/** Whoever has to sign in first may ask again afterwards, and strangers take no room from others. */
-const SIGN_IN = [401, 403, 498];
+/** Whoever has to sign in first, or has come too often, may ask again afterwards, and strangers take no room from others. */
+const LATER = [401, 403, 429, 498];
 
 /** Nothing of it was done, and whoever asks has to take a new id. */
 const OTHER = Promise.resolve({
@@ -128,7 +128,7 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
     errands.set(key, { content, reply });
     // A back end that gave none may have heard the request all the same.
     reply.then(
-      ({ status, body }) => (SIGN_IN.includes(status) ? errands.delete(key) : end(key, body.length)),
+      ({ status, body }) => (LATER.includes(status) ? errands.delete(key) : end(key, body.length)),
       () => end(key, 0),
     );
     return reply;

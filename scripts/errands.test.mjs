@@ -65,6 +65,7 @@ test.each([
 test.each([
   ['what was refused stays so, however late it comes again', 409, 409],
   ['whoever had to sign in first is heard afterwards', 401, 200],
+  ['so is whoever came too often', 429, 200],
 ])('%s', async (_, first, second) => {
   const pass = createErrands();
   await pass(asked(), body, async () => ({ ...answer(), status: first }));

@@ -118,8 +118,12 @@ async function runErrand(request, response, { target }) {
       });
       withPatience(sent.on('error', fail)).end(body);
     });
-  const reply = await passOnce(request, body, send);
-  begin(request, response, reply.status, reply.headers);
+  // 502 to 504 may come from a web server before us, and the phone keeps its id: a charged card, whose end it tells until somebody
+  // has heard it, would be credited only once we had forgotten that id.
+  const reply = await passOnce(request, body, send).catch(error => {
+    throw Object.assign(error, { status: 500 });
+  });
+  begin(request, response, Math.min(reply.status, 500), reply.headers);
   response.end(reply.body);
 }
 
