@@ -186,9 +186,7 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   await button(page, 'Un siège de moins').tap();
   await next(page);
   await button(page, /Bajaj/).tap();
-  // Passengers know the price that stands; it changes only if the driver wants it to.
-  await expect(text(page, '575 fcfa / Passager')).toBeVisible();
-  await expect(button(page, /^Prendre le prix suggéré : 675 fcfa/)).toBeVisible();
+  await expect(text(page, '675 fcfa / Passager')).toBeVisible();
   await button(page, 'Non, je modifie ce montant').tap();
   await button(page, 'Modifier').tap();
   await button(page, 'Augmenter le prix').tap();
@@ -202,13 +200,13 @@ test('a trip is changed from what was published, and a failure costs nothing', a
   await simulator.network.nextAnswer({ path: '/trajets/update', status: 500, body: {} });
   await button(page, 'Modifier le trajet').tap();
   await read(page, /Une erreur est survenue\.\s+Veuillez réessayer\./);
-  await expect(text(page, '600 FCFA')).toBeVisible();
+  await expect(text(page, '700 FCFA')).toBeVisible();
   await button(page, 'Modifier le trajet').tap();
   await expect(text(page, 'Votre trajet a été modifié avec succès')).toBeVisible();
   await pressBack(page);
-  await expect(text(screen(page, 'TrajetDetails'), '600 fcfa')).toBeVisible();
+  await expect(text(screen(page, 'TrajetDetails'), '700 fcfa')).toBeVisible();
   await pressBack(page);
-  await expect(card(page, 'Porto-Novo')).toContainText('600 fcfa');
+  await expect(card(page, 'Porto-Novo')).toContainText('700 fcfa');
 
   const [trip] = await simulator.trips.coming();
   expect(checks).toHaveLength(0);
@@ -217,7 +215,7 @@ test('a trip is changed from what was published, and a failure costs nothing', a
     idTrajet: trip!.id,
     typeTrajet: null,
     nombrePlace: 2,
-    prixPublie: 600,
+    prixPublie: 700,
     flexibilite: 10,
   });
 });
@@ -250,7 +248,7 @@ test('only the day of a regular trip that its driver has opened moves to another
   expect(body).toMatchObject({
     dateHeureDepart: at(1, '16:15'),
     periode: [at(1, '16:15'), at(3, '15:00')],
-    prixPublie: 575,
+    prixPublie: 675,
     tailleBagageAutorise: 'Très grand',
   });
   expect(body.periodeArrivee[0]).toBe(body.dateHeureArrive);

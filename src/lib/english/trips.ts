@@ -129,9 +129,6 @@ export const trips = {
   'Prix suggéré': 'Suggested price',
   'Voici le meilleur prix que nous recommandons par siège. Cela vous convient ?':
     'This is the best price that we recommend for a seat. Does it suit you?',
-  'Votre prix': 'Your price',
-  "C'est le prix publié par siège. Vous le gardez ?": 'This is the published price for a seat. Do you keep it?',
-  'Prendre le prix suggéré : {price}': 'Take the suggested price: {price}',
   Passager: 'Passenger',
   "Oui, c'est parfait": 'Yes, that is perfect',
   'Non, je modifie ce montant': 'No, I change this amount',

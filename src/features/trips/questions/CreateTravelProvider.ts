@@ -110,14 +110,10 @@ export class CreateTravelProvider {
   setTravelPriceObject({ prix, prixMin, prixJaune, prixRouge }: Prix): void {
     [this.suggestedPrice, this.minPrice, this.amberPrice, this.redPrice] = [prix, prixMin, prixJaune, prixRouge];
   }
-  /** Whether the driver may ask for this price. */
-  allows(price: number): boolean {
-    return price >= this.minPrice && price <= this.redPrice;
-  }
-  /** The driver wants to change the price, and begins with the suggested one unless another stands. */
-  updateWantToEdit(wantsTo: boolean, from = this.suggestedPrice): void {
+  /** The driver wants to change the price, and begins with the suggested one. */
+  updateWantToEdit(wantsTo: boolean): void {
     this.wantToEdit = wantsTo;
-    if (wantsTo) this.travelPrice = from;
+    if (wantsTo) this.travelPrice = this.suggestedPrice;
   }
   incrementTravelPrice(): void {
     if (this.travelPrice + STEP <= this.redPrice) this.travelPrice += STEP;

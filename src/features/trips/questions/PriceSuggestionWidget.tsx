@@ -1,4 +1,4 @@
-// Suggests what a seat should cost. A trip that is changed keeps its price, unless its driver wants another.
+// Suggests what a seat should cost.
 import { Wallet } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { confirm } from '../../../flow/dialogs';
@@ -13,13 +13,10 @@ import type { QuestionProps } from './Wizard';
 
 export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
   const { page, trip, goToNext } = wizard;
-  const { travel, published, suggestedPrice, allows, updateWantToEdit } = trip;
-  const before = published?.prixPublie;
-  const price = before !== undefined && allows(before) ? before : suggestedPrice;
-  const isKept = price !== suggestedPrice;
-  const accept = (prixPublie: number) => {
+  const { travel, suggestedPrice, updateWantToEdit } = trip;
+  const accept = () => {
     updateWantToEdit(false);
-    trip.answer({ prixPublie });
+    trip.answer({ prixPublie: suggestedPrice });
     goToNext();
   };
   const change = async () => {
@@ -32,27 +29,18 @@ export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
       no: t('Annuler'),
     });
     if (!wantsTo || wizard.question !== question) return;
-    updateWantToEdit(true, price);
+    updateWantToEdit(true);
     goToNext();
   };
   return (
     <QuestionFrame
-      title={isKept ? t('Votre prix') : t('Prix suggéré')}
-      text={
-        isKept
-          ? t("C'est le prix publié par siège. Vous le gardez ?")
-          : t('Voici le meilleur prix que nous recommandons par siège. Cela vous convient ?')
-      }
+      title={t('Prix suggéré')}
+      text={t('Voici le meilleur prix que nous recommandons par siège. Cela vous convient ?')}
       foot={
         <>
-          <Button wide onClick={() => accept(price)}>
+          <Button wide onClick={accept}>
             {t("Oui, c'est parfait")}
           </Button>
-          {isKept && (
-            <Button wide look="outline" onClick={() => accept(suggestedPrice)}>
-              {t('Prendre le prix suggéré : {price}', { price: fcfa(suggestedPrice) })}
-            </Button>
-          )}
           <Button wide look="outline" onClick={() => void change()}>
             {t('Non, je modifie ce montant')}
           </Button>
@@ -67,7 +55,7 @@ export const PriceSuggestionWidget = observer(({ wizard }: QuestionProps) => {
         arriveeDate={travel.dateHeureArrive}
       />
       <Headline icon={Wallet}>
-        <strong>{`${fcfa(price)} / ${t('Passager')}`}</strong>
+        <strong>{`${fcfa(suggestedPrice)} / ${t('Passager')}`}</strong>
       </Headline>
     </QuestionFrame>
   );
