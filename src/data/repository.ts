@@ -61,7 +61,7 @@ export const repository = {
   getTransportWayString,
   markUserAsInternet,
   /** What a call answers, as the platform has written it: a record that the app cannot read is there all the same. */
-  asWritten: (name: keyof typeof operations, values: Record<string, number> = {}): Promise<any> =>
+  asWritten: (name: keyof typeof operations, values: Record<string, any> = {}): Promise<any> =>
     request({ ...operations[name], result: raw }, [values]),
 
   getUser,

@@ -6,15 +6,18 @@ import type { JsonObject } from '../../records/codec';
 import { Travel, TravelUpdateRequest } from '../../records/trip';
 import { kind } from './kind';
 
-const startOf = ({ dateHeureDepart }: JsonObject) => Stamp.parse(String(dateHeureDepart))?.ms;
+const startOf = ({ dateHeureDepart }: JsonObject) => Stamp.parse(String(dateHeureDepart));
 
 export const publication = kind({
   name: 'trips.publication',
   call: (trip: JsonObject) => repository.createTravel(trip),
-  /** A driver has one trip at a time. */
+  /** A driver has one trip at a time. Its day is asked for: the first one of a regular trip may be over. */
   async find(trip) {
-    const { trajetConducteur: coming } = await repository.asWritten('getTrajetsAvenir');
-    return coming.some((other: JsonObject) => other.statutTrajet !== 'ANNULE' && startOf(other) === startOf(trip));
+    const start = startOf(trip)!;
+    const { trajetConducteur: trips } = await repository.asWritten('getTrajetsCovoiturageByDate', {
+      date: start.toDay(),
+    });
+    return trips.some((other: JsonObject) => other.statutTrajet !== 'ANNULE' && startOf(other)?.ms === start.ms);
   },
   thing: trip => t('Trajet vers {place}', { place: Travel.fromJson(trip).lieuArrivee?.nom ?? '' }),
 });

@@ -44,7 +44,7 @@ test.each<[string, (state: _PublishTravelState) => void, screen: string]>([
   trips.length = 0;
   const state = await open();
   leaveAt(state, 8);
-  coming.mockRejectedValueOnce(new HttpFailure('GET /trajets/avenir'));
+  coming.mockRejectedValueOnce(new HttpFailure('GET /trajets-by-date'));
   await state.publish();
   expect([nav.top?.name, messages.current?.tone]).toEqual(['PublishTravel', 'error']);
   change(state);
@@ -141,7 +141,7 @@ test('a trip that has come back for its driver to publish goes when the platform
   const first = await open();
   first.wizard.trip.answer({ typeTrajet: 'PONCTUEL' });
   leaveAt(first, 12);
-  coming.mockRejectedValueOnce(new HttpFailure('GET /trajets/avenir'));
+  coming.mockRejectedValueOnce(new HttpFailure('GET /trajets-by-date'));
   await first.publish();
   const { wizard } = await open();
   wizard.goToNext();

@@ -25,10 +25,9 @@ const days = (dates: Stamp[]) => dates.map(({ day }) => day);
 
 /** It is noon on Wednesday the 4th; the driver leaves at 07:30. */
 test.each<[string, chosen: number[], repeats: boolean, sent: number[], end: number | string]>([
-  ['leaves out the days that are over', [2, 4, 5, 6], false, [5, 6], 5],
-  ['keeps them where the trip repeats, and leaves with the first one ahead', [2, 4, 5, 6], true, [2, 4, 5, 6], 5],
+  ['leaves on the days that its driver has chosen', [2, 4, 5, 6], false, [2, 4, 5, 6], 2],
+  ['also where all of them are over, if it repeats', [2, 4], true, [2, 4], 2],
   ['goes nowhere when its hour is over today', [2, 4], false, [], 'Vous ne pouvez pas choisir 7:30 le 4 mars 2026'],
-  ['goes nowhere either when it would repeat', [2, 4], true, [], 'Vous ne pouvez pas choisir 7:30 le 4 mars 2026'],
   ['leads to the calendar when no other hour helps', [2, 3], false, [], 'Choisissez les suivants dans le calendrier.'],
 ])('a regular trip of this week %s', async (_, chosen, repeats, sent, end) => {
   vi.setSystemTime(new Date(2026, 2, 4, 12));
@@ -74,16 +73,4 @@ test('a regular trip is not moved to another day on which it runs already', asyn
     await new _DepartureTimeWidgetState(wizard).next();
     expect(wizard.question).toBe(question);
   }
-});
-
-test('a regular trip whose first day passes meanwhile leaves with the next one, and arrives after it', () => {
-  vi.setSystemTime(new Date(2026, 2, 5, 8));
-  const wizard = begin('REGULIER');
-  const { trip } = wizard;
-  const start = Stamp.of(2026, 3, 5, 7, 30);
-  const regulierDepartAller = [start, start.addDays(2)];
-  trip.answer({ dateHeureDepart: start, dateHeureArrive: start.add(60_000), regulierDepartAller });
-  expect(isAhead(wizard)).toBe(true);
-  expect(trip.travel).toMatchObject({ dateHeureDepart: { day: 7 }, regulierDepartAller: [{ day: 7 }] });
-  expect(trip.travel.dateHeureArrive.toIso()).toBe('2026-03-07T07:31:00.000');
 });

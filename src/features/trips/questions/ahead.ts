@@ -1,4 +1,4 @@
-// What of a trip still lies ahead: days pass before it is written, and hours while its driver answers the questions.
+// Whether a trip still lies ahead: days pass before it is written, and hours while its driver answers the questions.
 import { showMessage } from '../../../flow/messages';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
@@ -24,27 +24,24 @@ function sayPassed(start: Stamp, isRegular: boolean): void {
 }
 
 /**
- * Writes the departures into the trip, which leaves with the first one ahead. Those that are over stay only in a trip that
- * repeats. Where nothing lies ahead the driver hears so, and the trip stays as it was.
+ * Writes the departures into the trip, which leaves with the first one. Where all of them are over and it does not repeat, the
+ * driver hears so, and the trip stays as it was.
  */
 function take(
   { travel, answer }: CreateTravelProvider,
   departures: Stamp[],
   [start, end, days]: typeof THERE | typeof BACK,
 ): boolean {
-  const now = Stamp.local().ms;
-  const coming = departures.filter(({ ms }) => ms >= now);
-  const first = coming[0];
-  if (!first) {
-    sayPassed(departures.at(-1) ?? Stamp.local(), travel.typeTrajet === 'REGULIER');
+  const now = Stamp.local();
+  const isRegular = travel.typeTrajet === 'REGULIER';
+  const [first] = departures;
+  const isOver = departures.every(({ ms }) => ms < now.ms);
+  if (!first || (isOver && !(isRegular && travel.repeatHebdo))) {
+    sayPassed(departures.at(-1) ?? now, isRegular);
     return false;
   }
   const later = first.ms - travel[start].ms;
-  answer({
-    [start]: first,
-    [end]: travel[end].add(later),
-    ...(travel.typeTrajet === 'REGULIER' && { [days]: travel.repeatHebdo ? departures : coming }),
-  });
+  answer({ [start]: first, [end]: travel[end].add(later), ...(isRegular && { [days]: departures }) });
   return true;
 }
 export const takeDepartures = (trip: CreateTravelProvider, departures: Stamp[]): boolean =>
