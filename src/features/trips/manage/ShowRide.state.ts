@@ -22,7 +22,6 @@ export interface Stop {
   at: Place | undefined;
 }
 
-const AROUND = 0.05;
 /** In px. */
 const MARGIN = 50;
 
@@ -57,12 +56,7 @@ export class _ShowRideState {
     if (!from || !to) return [];
     const between = this.stops.slice(1, -1).flatMap(({ at }) => at ?? []);
     const road = await getWay(to, from, between);
-    if (road.length) {
-      this.camera.showAll(
-        boxAround(road, () => AROUND),
-        MARGIN,
-      );
-    }
+    if (road.length) this.camera.showAll(boxAround(road), MARGIN);
     return road;
   }
 }

@@ -10,22 +10,20 @@ import { clock } from '../../../phone/clock';
 
 /** For how long a driver waits for roads at most, in ms: without them the trip can be published all the same. */
 const LONGEST = 15_000;
-/** Around the chosen road, in degrees at most: within a town it would be lost in the map. */
+/** In degrees. */
 const AROUND = 0.05;
-const around = (size: number) => Math.min(AROUND, size / 5 + 0.001);
 /** In px. */
 const MARGIN = 50;
 
-/** Two corners of the map that shows a road, with so much around it, in degrees. */
-export function boxAround(points: readonly Place[], margin: (size: number) => number): Place[] {
+/** Two corners of the map that shows a road, with something around it. */
+export function boxAround(points: readonly Place[]): Place[] {
   const latitudes = points.map(({ latitude }) => latitude);
   const longitudes = points.map(({ longitude }) => longitude);
   const [south, north] = [Math.min(...latitudes), Math.max(...latitudes)];
   const [west, east] = [Math.min(...longitudes), Math.max(...longitudes)];
-  const around = margin(Math.max(north - south, east - west));
   return [
-    { latitude: south - around, longitude: west - around },
-    { latitude: north + around, longitude: east + around },
+    { latitude: south - AROUND, longitude: west - AROUND },
+    { latitude: north + AROUND, longitude: east + AROUND },
   ];
 }
 
@@ -48,7 +46,7 @@ export class Roads {
 
   select(index: number): void {
     this.selected = index;
-    if (this.points.length) this.camera.showAll(boxAround(this.points, around), MARGIN);
+    if (this.points.length) this.camera.showAll(boxAround(this.points), MARGIN);
   }
 
   /** Asks for the roads between two places, unless they are there. */
