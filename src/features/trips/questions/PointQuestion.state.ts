@@ -33,7 +33,7 @@ export class _PointQuestionState {
       () => geocodingByPhoton(latitude, longitude),
       place => {
         if (place) point.name(place);
-        else void showMessage(t('Impossible de récupérer les coordonnées de ce lieu'), 'error');
+        else void showMessage('Impossible de récupérer les coordonnées de ce lieu', 'error');
       },
     );
   }
@@ -41,7 +41,7 @@ export class _PointQuestionState {
   async markOwnPosition(): Promise<void> {
     const { ask, displaySnack } = this.#wizard;
     if ((await permissions.ask('position')) === 'granted') await ask('own position', position.current, this.mark);
-    else displaySnack(t('Veuillez accorder les permissions nécéssaires'));
+    else displaySnack('Veuillez accorder les permissions nécéssaires');
   }
 
   confirm(): void {

@@ -74,9 +74,7 @@ const Days = observer(({ heading, way, days, onAdd, onRemove }: DaysProps) => {
             {heading} <em>{way}</em>
           </h2>
           {days.length > 0 && (
-            <p role="status">
-              {days.length === 1 ? dayInWords(days[0]!) : t('{count} jours sélectionnés', { count: days.length })}
-            </p>
+            <p role="status">{days.length === 1 ? dayInWords(days[0]!) : `${days.length} jours sélectionnés`}</p>
           )}
         </div>
         <button type="button" aria-label={t('Sélection des dates')} onClick={() => setOpen(true)}>
