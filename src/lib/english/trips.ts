@@ -66,7 +66,6 @@ export const trips = {
   'Heure sélectionnée': 'Selected time',
   Disponible: 'Available',
   'Nombre de sièges disponibles': 'Number of available seats',
-  'Combien de passagers pouvez-vous emmener ?': 'How many passengers can you take along?',
   'Un siège de moins': 'One seat less',
   'Un siège de plus': 'One seat more',
   'Veuillez choisir une heure valide': 'Please choose a valid time',
@@ -170,7 +169,6 @@ export const trips = {
 
   // Summary and publication
   'Résumé du trajet': 'Summary of the trip',
-  'Vérifiez tout avant de continuer.': 'Check everything before you go on.',
   'Date du trajet': 'Date of the trip',
   'Prix total par passager': 'Total price per passenger',
   Auto: 'Auto',

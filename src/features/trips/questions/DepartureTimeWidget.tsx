@@ -30,11 +30,7 @@ export const DepartureTimeWidget = observer(({ wizard }: QuestionProps) => {
   const next = <Next onClick={state.next} />;
   if (typeTrajet !== 'PONCTUEL') {
     return (
-      <QuestionFrame
-        title={t('Nombre de sièges disponibles')}
-        text={t('Combien de passagers pouvez-vous emmener ?')}
-        foot={next}
-      >
+      <QuestionFrame title={t('Nombre de sièges disponibles')} foot={next}>
         <Seats state={state} />
       </QuestionFrame>
     );

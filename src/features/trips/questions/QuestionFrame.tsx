@@ -8,7 +8,7 @@ import css from './QuestionFrame.module.css';
 
 interface Props {
   title: string;
-  text: string;
+  text?: string;
   /** The buttons at the lower edge; a question that is answered by its first tap has none. */
   foot?: ReactNode;
   children: ReactNode;
@@ -19,7 +19,7 @@ export const QuestionFrame = ({ title, text, foot, children }: Props) => (
     <div className={css.scroll}>
       <header className={css.head}>
         <h1>{title}</h1>
-        <p>{text}</p>
+        {text && <p>{text}</p>}
       </header>
       {children}
     </div>

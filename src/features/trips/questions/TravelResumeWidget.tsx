@@ -88,7 +88,7 @@ interface Props extends QuestionProps {
 export const TravelResumeWidget = observer(({ wizard, title, button, cut = '' }: Props) => {
   const { travel, vehicle } = wizard.trip;
   return (
-    <QuestionFrame title={title} text={t('Vérifiez tout avant de continuer.')} foot={button}>
+    <QuestionFrame title={title} foot={button}>
       <p className={css.date}>
         <CalendarDays aria-hidden />
         <span>
