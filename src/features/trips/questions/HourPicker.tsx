@@ -5,7 +5,7 @@ import { useEffect, useRef } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
 import css from './HourPicker.module.css';
-import { hasPassed, isOpen, isSameTime } from './times';
+import { hasPassed, isSameTime } from './times';
 
 /** Every quarter of a day. */
 const hours = Array.from({ length: 96 }, (_, index) => Stamp.of(2020, 1, 1, 0, index * 15));
@@ -65,13 +65,14 @@ export const HourPicker = observer((props: Props) => {
         <Clock aria-hidden />
         <span>
           {label}
-          <b data-open={isOpen(chosen)}>{time}</b>
+          <b>{time}</b>
         </span>
         <Fold aria-hidden />
       </button>
       {isUnfolded && (
         <section className={css.card}>
           <h2>
+            <Clock aria-hidden />
             {t('Heures disponibles')}
             <span>{`${hours.length} ${t('créneaux')}`}</span>
           </h2>
