@@ -27,15 +27,20 @@ export class ExactPlace {
   }
 
   get chosen(): Lieu {
-    return this.found ?? { nom: this.text.text.trim(), latitude: 0, longitude: 0 };
+    return this.found ?? { nom: this.text.text, latitude: 0, longitude: 0 };
   }
 
   /** Takes over what was chosen for a trip before; without a point of its own the map begins at the town. */
   takeOver(place: Lieu | undefined, town: Lieu | undefined): void {
-    this.pin = whereIs(place);
-    this.found = this.pin && place;
+    const at = whereIs(place);
+    this.pin = undefined;
+    this.found = at && place;
     this.text.type(place?.nom ?? '');
-    this.look(this.pin ?? whereIs(town));
+    this.look(at ?? whereIs(town));
+  }
+  /** The map begins without a pin for whoever comes from the question about the town; the point stays. */
+  unpin(): void {
+    this.pin = undefined;
   }
   /** Another town was chosen: the former point would send passengers to the wrong one. */
   moveTo(town: Lieu): void {

@@ -45,17 +45,22 @@ export class _PlaceQuestionState {
   }
   /** Trips begin only in the countries that the platform serves. */
   private async confirmDepart(): Promise<void> {
-    const { ask, goToNext } = this.#wizard;
+    const { ask, trip, goToNext } = this.#wizard;
     const at = whereIs(this.chosen);
     // It was published without a position: only the search knows one.
     if (!at) return this.search();
     const call = () => repository.verificationPays({ latitude: at.latitude, longitude: at.longitude });
-    await ask(`country ${JSON.stringify(at)}`, call, goToNext, telling({ explained: 'all' }));
+    const take = () => {
+      trip.meeting.unpin();
+      goToNext();
+    };
+    await ask(`country ${JSON.stringify(at)}`, call, take, telling({ explained: 'all' }));
   }
   private async confirmArrival(): Promise<void> {
     const { trip, goToNext, ask } = this.#wizard;
     const to = whereIs(this.chosen);
     if (!to) return this.search();
+    trip.dropOff.unpin();
     // They come while the driver looks for the exact place.
     trip.findRoads();
     // A new trip can be published without them.
