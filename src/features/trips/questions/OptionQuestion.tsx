@@ -2,6 +2,7 @@
 import { Check, CircleCheck, CircleSlash2, ClockAlert, Users, Venus } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
 import { getPrice } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { whereIs } from './ExactPlace';
@@ -22,18 +23,22 @@ interface Props<T> extends QuestionProps {
   options: Option<T>[];
   chosen: T | undefined;
   onChoose: (value: T) => void;
-  /** The way on is closed until there is an answer; else it says what is missing. */
-  isClosed?: boolean;
+  /** Takes the answer with the way on. Where it was taken with the tap, the way on is closed until there is one. */
+  onNext?: (value: T) => void;
 }
 
 const OptionQuestion = observer(function OptionQuestion<T extends string | boolean>(props: Props<T>) {
-  const { wizard, title, text, options, chosen, onChoose, isClosed = false } = props;
+  const { wizard, title, text, options, chosen, onChoose, onNext } = props;
   const next = () => {
     if (chosen === undefined) return wizard.displaySnack(t('Veuillez préciser ce détail.'));
+    if (onNext) {
+      tick();
+      onNext(chosen);
+    }
     wizard.goToNext();
   };
   return (
-    <QuestionFrame title={title} text={text} foot={<Next disabled={isClosed && chosen === undefined} onClick={next} />}>
+    <QuestionFrame title={title} text={text} foot={<Next disabled={!onNext && chosen === undefined} onClick={next} />}>
       <div className={css.options} role="radiogroup" aria-label={title}>
         {options.map(({ value, icon, title, text }) => {
           const Icon = value === chosen ? Check : icon;
@@ -59,7 +64,6 @@ const OptionQuestion = observer(function OptionQuestion<T extends string | boole
 export const ReservationModeWidget = observer(({ wizard }: QuestionProps) => (
   <OptionQuestion
     wizard={wizard}
-    isClosed
     title={t('Mode de réservation')}
     text={t('Les passagers peuvent-ils réserver directement ?')}
     options={[
@@ -83,6 +87,7 @@ export const ReservationModeWidget = observer(({ wizard }: QuestionProps) => (
 
 export const TakePassengerDetourWidget = observer(({ wizard }: QuestionProps) => {
   const { travel, answer } = wizard.trip;
+  const [chosen, choose] = useState(travel.detour);
   const [from, to] = [whereIs(travel.lieuDepart), whereIs(travel.lieuArrivee)];
   return (
     <OptionQuestion
@@ -105,27 +110,33 @@ export const TakePassengerDetourWidget = observer(({ wizard }: QuestionProps) =>
           text: t('Votre trajet ne sera pas modifié'),
         },
       ]}
-      chosen={travel.detour}
-      onChoose={detour => answer({ detour })}
+      chosen={chosen}
+      onChoose={choose}
+      onNext={detour => answer({ detour })}
     />
   );
 });
 
-export const WomenOnlyWidget = observer(({ wizard }: QuestionProps) => (
-  <OptionQuestion
-    wizard={wizard}
-    title={t('Préférence de genre')}
-    text={t('Préférez-vous des femmes uniquement ?')}
-    options={[
-      { value: true, icon: Venus, title: t('Oui, je préfère.'), text: t('Uniquement des femmes seront acceptées') },
-      {
-        value: false,
-        icon: Users,
-        title: t('Tous les sexes sont les bienvenus.'),
-        text: t('Aucune restriction de genre'),
-      },
-    ]}
-    chosen={wizard.trip.travel.womenOnly}
-    onChoose={womenOnly => wizard.trip.answer({ womenOnly })}
-  />
-));
+export const WomenOnlyWidget = observer(({ wizard }: QuestionProps) => {
+  const { travel, answer } = wizard.trip;
+  const [chosen, choose] = useState(travel.womenOnly);
+  return (
+    <OptionQuestion
+      wizard={wizard}
+      title={t('Préférence de genre')}
+      text={t('Préférez-vous des femmes uniquement ?')}
+      options={[
+        { value: true, icon: Venus, title: t('Oui, je préfère.'), text: t('Uniquement des femmes seront acceptées') },
+        {
+          value: false,
+          icon: Users,
+          title: t('Tous les sexes sont les bienvenus.'),
+          text: t('Aucune restriction de genre'),
+        },
+      ]}
+      chosen={chosen}
+      onChoose={choose}
+      onNext={womenOnly => answer({ womenOnly })}
+    />
+  );
+});
