@@ -74,7 +74,7 @@ export const LuggageSizeWidget = observer(({ wizard }: QuestionProps) => {
         entry={trip.comment}
         label={t('Informations complémentaires')}
         placeholder={t('Précisez toute information utile...')}
-        lines={3}
+        lines={4}
       />
     </QuestionFrame>
   );
