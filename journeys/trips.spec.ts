@@ -160,8 +160,15 @@ test('a trip that is made once takes its way back along, and the seats that its 
   await expect(text(page, '2 sièges')).toBeVisible();
   await next(page);
   await chooseDay(page, back);
+  const checks = watchRequests(page, '/trajet-existe');
+  await simulator.network.nextAnswer({ path: '/trajet-existe', held: true });
   await chooseHour(page, '18 : 00');
+  // Nothing tells that the platform is asked: whoever taps again, or beside the button, is led on all the same.
+  await next(page);
+  await role(page, 'heading', /^À quelle heure/).tap();
+  await simulator.network.letGo();
   await button(page, /Bajaj/).tap();
+  expect(checks).toHaveLength(1);
   await publishAsSuggested(page);
   const [body] = published();
   expect(body).toMatchObject({

@@ -1,7 +1,7 @@
 // The wizard's page: the way back and the guide at the top, below them the question in front.
 import { ArrowLeft, CircleQuestionMark } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import type { ComponentType, ReactNode } from 'react';
+import type { ComponentType, MouseEvent, ReactNode } from 'react';
 import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
@@ -47,6 +47,9 @@ const views: Record<Exclude<Question, 'TravelResumeWidget'>, ComponentType<Quest
   LuggageSizeWidget,
 };
 
+/** What a driver answers with; a tap beside it leaves the answers as they are. */
+const TO_ANSWER = 'button, input, select';
+
 interface Props extends QuestionProps {
   /** What the arrow of the first question does; without it there is none. */
   onClose?: () => void;
@@ -58,6 +61,9 @@ export const Questions = observer(({ wizard, onClose, children }: Props) => {
   const { question, isFirst, isBack } = wizard;
   const goBack = isFirst ? onClose : wizard.goToPrev;
   const View = question === 'TravelResumeWidget' ? undefined : views[question];
+  const touch = ({ target }: MouseEvent) => {
+    if ((target as Element).closest(TO_ANSWER)) wizard.stopWaiting();
+  };
   return (
     <ConnectionGuard>
       <main className={css.page}>
@@ -70,7 +76,7 @@ export const Questions = observer(({ wizard, onClose, children }: Props) => {
           />
         </header>
         {/* Only one is there at a time: two with a map would make a second one. */}
-        <div key={question} className={css.question} data-back={isBack} onClickCapture={wizard.stopWaiting}>
+        <div key={question} className={css.question} data-back={isBack} onClickCapture={touch}>
           {View ? <View wizard={wizard} /> : children}
         </div>
       </main>

@@ -84,13 +84,14 @@ export class Wizard {
   /**
    * Asks for what the way on hangs on, under the wait dialog. The answer is taken only while its question is in front and
    * untouched: the driver may have hidden the dialog and gone on, or back. `what` tells one from another, and so names all
-   * that the answer depends on.
+   * that the answer depends on. `wait` is false where the driver sees no wait dialog.
    */
   async ask<T>(
     what: string,
     call: () => Promise<T>,
     take: (answer: T) => unknown,
     failed: (error: unknown) => unknown = ErrorMessage,
+    wait?: false,
   ): Promise<void> {
     this.#awaited = what;
     const isAwaited = () => this.page.open && this.#awaited === what;
@@ -98,6 +99,6 @@ export class Wizard {
       const answer = await call();
       if (isAwaited()) runInAction(() => take(answer));
     };
-    await act(this.page, what, callAndTake, { failed: error => isAwaited() && failed(error) });
+    await act(this.page, what, callAndTake, { wait, failed: error => isAwaited() && failed(error) });
   }
 }

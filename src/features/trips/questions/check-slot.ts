@@ -10,6 +10,7 @@ export const checkSlot = (
   { ask, trip, goToNext }: Wizard,
   slot: Omit<Slot, 'typeTrajet' | 'natureTrajet'>,
   taken = t('STOP ! Trajet déjà programmé à cette date.'),
+  wait?: false,
 ): Promise<void> => {
   const { typeTrajet = '', natureTrajet = '' } = trip.travel;
   const whole = { typeTrajet, natureTrajet, ...slot };
@@ -21,5 +22,6 @@ export const checkSlot = (
       goToNext();
     },
     saying(t('Une erreur est survenue.')),
+    wait,
   );
 };

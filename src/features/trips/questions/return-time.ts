@@ -17,5 +17,5 @@ export async function confirmReturnHour(wizard: Wizard): Promise<void> {
     return displaySnack(t(order, { back: date, start: longDate(start) }));
   }
   const slot = { dateHeureDepart: start.toIso(), dateHeureDepartRetour: back.toIso() };
-  await checkSlot(wizard, slot, t('STOP ! Trajet déjà programmé pour le {date}.', { date }));
+  await checkSlot(wizard, slot, t('STOP ! Trajet déjà programmé pour le {date}.', { date }), false);
 }
