@@ -27,8 +27,14 @@ export const QuestionFrame = ({ title, text, foot, children }: Props) => (
   </>
 );
 
-export const Next = observer(({ onClick, disabled }: { onClick: () => unknown; disabled?: boolean }) => (
-  <Button wide disabled={disabled} onClick={() => void onClick()}>
+interface NextProps {
+  onClick: () => unknown;
+  disabled?: boolean;
+  /** Grey, but open: there was nothing to choose. */
+  isQuiet?: boolean;
+}
+export const Next = observer(({ onClick, disabled, isQuiet }: NextProps) => (
+  <Button wide look={isQuiet ? 'plain' : 'main'} disabled={disabled} onClick={() => void onClick()}>
     {t('Suivant')}
   </Button>
 ));

@@ -33,7 +33,7 @@ export const RouteSelectionWidget = observer(({ wizard }: QuestionProps) => {
     <QuestionFrame
       title={t('Quelle est votre route ?')}
       text={t('Choisissez le meilleur itinéraire pour votre trajet')}
-      foot={<Next disabled={isComing} onClick={next} />}
+      foot={<Next isQuiet={!options.length} disabled={isComing} onClick={next} />}
     >
       {isComing && (
         <div className={css.empty} role="status">
