@@ -6,6 +6,7 @@ import { useOwnState } from '../../../ui/pages/Frame';
 import { Failed, Loading } from '../../../ui/pages/Outcome';
 import { BigChoice } from './BigChoice';
 import { QuestionFrame } from './QuestionFrame';
+import css from './TravelTypeSelector.module.css';
 import { _TravelTypeSelectorState } from './TravelTypeSelector.state';
 import type { QuestionProps } from './Wizard';
 
@@ -14,7 +15,9 @@ export const TravelTypeSelector = observer(({ wizard }: QuestionProps) => {
   if (state.flags.isComing) return <Loading />;
   if (state.flags.hasFailed) {
     return (
-      <Failed text={t("Une erreur s'est produite")} again={t('Réessayer')} retry={() => void state.flags.reload()} />
+      <div className={css.failed}>
+        <Failed text={t("Une erreur s'est produite")} again={t('Réessayer')} retry={() => void state.flags.reload()} />
+      </div>
     );
   }
   const kind = (kind: 'PONCTUEL' | 'REGULIER') => ({
