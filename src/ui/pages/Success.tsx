@@ -1,5 +1,5 @@
 // Tells that it has worked: a tick, what has come of it, and the way home.
-import { CircleCheck } from 'lucide-react';
+import { CircleCheck, House } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { goHome } from '../../flow/home';
@@ -12,17 +12,21 @@ interface Props {
   text: string;
   /** Where the way home leads, if not simply to a new home screen. */
   onHome?: () => void;
+  /** White, with the way home right below the words. */
+  isPlain?: boolean;
   /** What it is about, under the title. */
   children?: ReactNode;
 }
 
-export const Success = observer(({ title, text, onHome = () => goHome(), children }: Props) => (
-  <div className={css.success}>
-    <div className={css.discs} aria-hidden>
-      <i />
-      <i />
-      <i />
-    </div>
+export const Success = observer(({ title, text, onHome = () => goHome(), isPlain, children }: Props) => (
+  <div className={css.success} data-plain={isPlain}>
+    {!isPlain && (
+      <div className={css.discs} aria-hidden>
+        <i />
+        <i />
+        <i />
+      </div>
+    )}
     <div className={css.words}>
       <span className={css.tick}>
         <CircleCheck aria-hidden />
@@ -32,6 +36,7 @@ export const Success = observer(({ title, text, onHome = () => goHome(), childre
       <p>{text}</p>
     </div>
     <Button wide onClick={onHome}>
+      {isPlain && <House aria-hidden />}
       {t('Retour au menu principal')}
     </Button>
   </div>

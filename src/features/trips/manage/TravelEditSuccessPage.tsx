@@ -6,6 +6,6 @@ import css from '../questions/Questions.module.css';
 
 export default observer(() => (
   <main className={css.page}>
-    <Success title={t('Félicitations !')} text={t('Votre trajet a été modifié avec succès')} />
+    <Success isPlain title={t('Félicitations !')} text={t('Votre trajet a été modifié avec succès')} />
   </main>
 ));

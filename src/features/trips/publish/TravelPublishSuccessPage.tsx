@@ -8,6 +8,7 @@ import css from '../questions/Questions.module.css';
 export default observer(() => (
   <main className={css.page}>
     <Success
+      isPlain
       title={t('Félicitations !')}
       text={t('Votre trajet a été publié avec succès')}
       onHome={() => goHome('instant')}
