@@ -27,7 +27,7 @@ export const CalendarDialog = observer(({ onConfirm, onClose }: Props) => {
     onClose();
   };
   return (
-    <BottomSheet label={t('Sélection des dates')} className={css.sheet} onClose={onClose}>
+    <BottomSheet fixed outside back label={t('Sélection des dates')} className={css.sheet} onClose={onClose}>
       <SheetHead title={t('Sélection des dates')} onClose={onClose}>
         <p role="status">
           {days.length ? t('{count} dates sélectionnées', { count: days.length }) : t('Sélectionnez vos dates')}
