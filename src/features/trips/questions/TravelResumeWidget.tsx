@@ -66,7 +66,10 @@ const Vehicle = observer(({ vehicle }: { vehicle: AutoMoto }) => {
       <div className={css.band}>
         <Picture address={vehicle.picture} alt="" placeholder={<Car aria-hidden />} />
       </div>
-      <h2>{[vehicle.autoMotoName, vehicle.autoMotoModel].filter(Boolean).join(' ')}</h2>
+      <h2>
+        <Car aria-hidden />
+        {[vehicle.autoMotoName, vehicle.autoMotoModel].filter(Boolean).join(' ')}
+      </h2>
       <dl>
         <Feature icon={Snowflake} name={t('Climatisation')} value={vehicle.aClimatisation ? t('Oui') : t('Non')} />
         <Feature icon={Armchair} name={t('Sièges')} value={String(vehicle.nombreSieges ?? '--')} />
