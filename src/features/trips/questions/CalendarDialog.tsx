@@ -37,6 +37,7 @@ export const CalendarDialog = observer(({ onConfirm, onClose }: Props) => {
         first={Stamp.of(year, month, 1)}
         last={Stamp.of(year, month + 12, 0)}
         start={Stamp.of(year, month, 1)}
+        weekLocale="fr-FR"
         isChosen={day => days.some(chosen => chosen.sameDay(day))}
         onChoose={toggle}
       />

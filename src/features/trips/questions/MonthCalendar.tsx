@@ -15,6 +15,8 @@ interface Props {
   start?: Stamp | undefined;
   /** 1 for Monday to 7 for Sunday. */
   weekBegins?: number;
+  /** In which language the letters of the week stand, if not in the app's. */
+  weekLocale?: string;
   isChosen: (day: Stamp) => boolean;
   onChoose: (day: Stamp) => void;
 }
@@ -25,9 +27,9 @@ const numberOf = ({ year, month }: Stamp) => year * 12 + month - 1;
 const monthOf = (number: number) => Stamp.of(Math.floor(number / 12), (number % 12) + 1, 1);
 
 export const MonthCalendar = observer((props: Props) => {
-  const { first, last, start = first, weekBegins = 1, isChosen, onChoose } = props;
-  const [at, turn] = useState(() => numberOf(start));
   const { locale } = translation;
+  const { first, last, start = first, weekBegins = 1, weekLocale = locale, isChosen, onChoose } = props;
+  const [at, turn] = useState(() => numberOf(start));
   const today = Stamp.local();
 
   const dayButton = (day: Stamp) => (
@@ -81,7 +83,7 @@ export const MonthCalendar = observer((props: Props) => {
       </header>
       <div className={css.week} aria-hidden>
         {[0, 1, 2, 3, 4, 5, 6].map(index => (
-          <span key={index}>{monday.addDays(weekBegins - 1 + index).format(locale, { weekday: 'narrow' })}</span>
+          <span key={index}>{monday.addDays(weekBegins - 1 + index).format(weekLocale, { weekday: 'narrow' })}</span>
         ))}
       </div>
       <Pager at={at} first={numberOf(first)} last={numberOf(last)} onTurn={turn}>
