@@ -223,13 +223,6 @@ test('only bank transfers are listed, in their order', async () => {
   expect((await repository.getVirementsByDate('2025-03-01')).map(({ id }) => id)).toEqual([1, 3]);
 });
 
-test('an edited trip is sent with its lists of stops and passengers, empty when it has none', async () => {
-  replies['POST /trajets/update'] = {};
-  await repository.updateTravel({ idTrajet: 3 });
-  const { body } = asked.mock.lastCall![0];
-  expect(body).toMatchObject({ idTrajet: 3, listeEscales: [], passagers: [], escales: null });
-});
-
 test.each<Json>([{}, { id: null, statut: null }, { id: 6, statut: 'ENCOURS' }])(
   'an answer without the ride that it is about, such as %j, is none',
   async answer => {

@@ -1,7 +1,6 @@
 // The one way in which screens, holders and services reach the back end and what the phone keeps of the session.
 import type { Stamp } from '../lib/stamp';
 import type { DemandeCourse } from '../records/ride';
-import { TravelUpdateRequest } from '../records/trip';
 import { markUserAsInternet } from './background';
 import { client, operations } from './client';
 import { HttpFailure, request } from './http';
@@ -25,7 +24,6 @@ const {
   terminerCourseHorraire,
   getCarbon,
   countGain,
-  updateTravel,
   getTrajetsAvenir,
   seeTrajet,
   getAlerts,
@@ -85,8 +83,6 @@ export const repository = {
   fetchCarbon: getCarbon,
   fetchGains: countGain,
 
-  updateTravel: (request: TravelUpdateRequest) =>
-    updateTravel(TravelUpdateRequest.toJson({ listeEscales: [], passagers: [], ...request })),
   fetchTrajetsAvenir: getTrajetsAvenir,
   watchTrajet: seeTrajet,
   fetchAlerts: getAlerts,

@@ -40,11 +40,7 @@ export const carpool = {
     ),
   ),
   createTravel: post('/trajets', json<JsonObject>(), done),
-  createAlertePassager: post(
-    '/alerte-passager',
-    json<{ lieuDepart: JsonObject; lieuArrivee: JsonObject; periode?: string[]; dateHeureDepart?: string }>(),
-    done,
-  ),
+  createAlertePassager: post('/alerte-passager', json<Partial<JsonObject>>(), done),
 
   // The driver's trips
   getTrajetsAvenir: get('/trajets/avenir', one(MyTravels)),

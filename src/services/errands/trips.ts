@@ -3,7 +3,7 @@ import { repository } from '../../data/repository';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import type { JsonObject } from '../../records/codec';
-import { Travel, TravelUpdateRequest } from '../../records/trip';
+import { Travel } from '../../records/trip';
 import { kind } from './kind';
 
 const startOf = ({ dateHeureDepart }: JsonObject) => Stamp.parse(String(dateHeureDepart));
@@ -25,7 +25,7 @@ export const publication = kind({
 export const change = kind({
   name: 'trips.change',
   to: ({ idTrajet }) => Number(idTrajet),
-  call: (request: JsonObject) => repository.updateTravel(TravelUpdateRequest.fromJson(request)),
+  call: (request: JsonObject) => repository.updateTravel(request),
   thing: () => t('Modification du trajet'),
   mayRepeat: true,
 });

@@ -43,3 +43,28 @@ test('a trip on which somebody has got a seat meanwhile does not leave at anothe
   expect([nav.top!.name, update.mock.calls.length]).toEqual(['TrajetDetails', 0]);
   expect(messages.current?.text).toMatch(/^Un passager a réservé/);
 });
+
+test('places that stand keep their id, also one that was only typed; those chosen anew go without one', async () => {
+  const place = (nom: string, id?: number, latitude = 6.4) => ({ id, nom, latitude, longitude: latitude && 2.4 });
+  const published = Travel.fromJson({
+    id: 5,
+    dateHeureDepart: '2077-03-01T08:00:00',
+    lieuDepart: place('Cotonou', 30),
+    pointDeRencontre: place('Devant la gare', 31, 0),
+    lieuArrivee: place('Ouidah', 32),
+    pointDeDescentePrevu: place('Au marché', 33, 0),
+  });
+  vi.spyOn(repository, 'getTrajetById').mockReset().mockResolvedValue(published);
+  const update = vi.spyOn(repository, 'updateTravel').mockReset().mockResolvedValue(undefined);
+  void nav.restart('EditTravel', { id: 5, conducteur: 7 });
+  const state = new _EditTravelState(nav.top as Page<'EditTravel'>);
+  await phone.tick(0);
+  const { trip } = state.wizard!;
+  trip.chooseArrival(place('Parakou', undefined, 9.3));
+  trip.dropOff.text.type('Au marché');
+  trip.answer({ lieuDeRencontreDepart: trip.meeting.chosen, lieuDeRencontreArrivee: trip.dropOff.chosen });
+  await state.update();
+  const { lieuDepart, pointDeRencontre, lieuArrivee, pointDeDescentePrevu } = update.mock.lastCall![0];
+  const places = [lieuDepart, pointDeRencontre, lieuArrivee, pointDeDescentePrevu];
+  expect(places.map((place: any) => place.id)).toEqual([30, 31, null, null]);
+});

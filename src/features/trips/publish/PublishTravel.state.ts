@@ -8,7 +8,8 @@ import type { Page } from '../../../flow/page';
 import { tripsProvider } from '../../../holders/TripsProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
-import { Lieu, Travel, TravelUpdateRequest } from '../../../records/trip';
+import type { JsonObject } from '../../../records/codec';
+import { Travel, TravelUpdateRequest } from '../../../records/trip';
 import { errands, keyOf } from '../../../services/errands/errands';
 import { publication } from '../../../services/errands/trips';
 import { isAhead } from '../questions/ahead';
@@ -61,7 +62,7 @@ export class _PublishTravelState {
       failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
       taken: (_, published) => {
         void tripsProvider.loadTrips();
-        void this.tellPassengers(Travel.fromJson(published));
+        void this.tellPassengers(published);
       },
       succeeded: () => void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant'),
       changed: published =>
@@ -69,15 +70,11 @@ export class _PublishTravelState {
     });
   };
 
-  private async tellPassengers({ typeTrajet, lieuDepart, lieuArrivee, ...dates }: Partial<Travel>): Promise<void> {
+  private async tellPassengers(trip: JsonObject): Promise<void> {
+    const { typeTrajet, lieuDepart, lieuArrivee, periode, dateHeureDepart } = trip;
+    const when = typeTrajet === 'REGULIER' ? { periode } : { dateHeureDepart };
     try {
-      await repository.createAlertePassager({
-        lieuDepart: Lieu.toJson(lieuDepart ?? {}),
-        lieuArrivee: Lieu.toJson(lieuArrivee ?? {}),
-        ...(typeTrajet === 'REGULIER'
-          ? { periode: dates.regulierDepartAller?.map(date => date.toIso()) }
-          : { dateHeureDepart: dates.dateHeureDepart?.toIso() }),
-      });
+      await repository.createAlertePassager({ lieuDepart, lieuArrivee, ...when });
     } catch (error) {
       console.warn(`Passengers who wait for such a trip were not told. ${String(error)}`);
     }

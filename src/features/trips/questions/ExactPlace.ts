@@ -19,7 +19,7 @@ export class ExactPlace {
   readonly text = new Entry();
   readonly camera = new Camera({ centre: settings.startPlace, zoom: ZOOM });
   pin: Place | undefined;
-  /** The place on the map that has a name; it keeps that name, whatever is typed afterwards. */
+  /** What was found on the map keeps its name, whatever is typed afterwards; what was only typed before goes by its text. */
   found: Lieu | undefined;
 
   constructor() {
@@ -27,16 +27,17 @@ export class ExactPlace {
   }
 
   get chosen(): Lieu {
-    return this.found ?? { nom: this.text.text, latitude: 0, longitude: 0 };
+    const { found } = this;
+    const nom = this.text.text;
+    return found && (whereIs(found) || found.nom === nom) ? found : { nom, latitude: 0, longitude: 0 };
   }
 
   /** Takes over what was chosen for a trip before; without a point of its own the map begins at the town. */
   takeOver(place: Lieu | undefined, town: Lieu | undefined): void {
-    const at = whereIs(place);
     this.pin = undefined;
-    this.found = at && place;
+    this.found = place;
     this.text.type(place?.nom ?? '');
-    this.look(at ?? whereIs(town));
+    this.look(whereIs(place) ?? whereIs(town));
   }
   /** The map begins without a pin for whoever comes from the question about the town; the point stays. */
   unpin(): void {
