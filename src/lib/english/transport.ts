@@ -17,9 +17,6 @@ export const transport = {
   'Date & Heure': 'Date & time',
   "Nbre d'enfant.s": 'Children',
   'Je suis en route': 'I am on my way',
-  'Démarrage possible : {day} à partir de {time}': 'You can start it: {day} from {time}',
-  "L'heure de départ est passée : ce trajet ne peut plus être démarré ici.":
-    'The departure time has passed: this trip can no longer be started here.',
   Récupérer: 'Pick up',
   Destination: 'Drop off',
   'Votre client est informé': 'Your client has been told',

@@ -2,18 +2,14 @@
 import { Baby, Banknote, Clock, Shapes } from 'lucide-react';
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { useState } from 'react';
-import { dateStringText, fcfa, fullDay, twoDigits } from '../../../lib/formats';
+import { fcfa, fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import { Button } from '../../../ui/fields/Button';
 import { BackButton } from '../../../ui/map/BackButton';
 import { Foot } from '../../../ui/pages/Foot';
 import { useOwnState } from '../../../ui/pages/Frame';
-import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
-import { SupportSheet } from '../../../ui/pages/SupportSheet';
-import { Over } from '../Over';
 import css from './DriverTrajetDetails.module.css';
 import { DriverTrajetcontroller } from './DriverTrajetcontroller';
 import { MapForAllKids } from './MapForAllKids';
@@ -56,58 +52,31 @@ const Sheet = observer(({ trip }: { trip: DriverTrajetcontroller }) => {
   );
 });
 
-interface StartProps {
-  trip: DriverTrajetcontroller;
-  onSupport: () => void;
-}
-const ButtonStartTripReservation = observer(({ trip, onSupport }: StartProps) => {
-  if (trip.start === 'due') {
-    return (
-      <Foot>
-        <Button wide disabled={trip.isStarted} onClick={() => void trip.startTripDriverTravel()}>
-          {t('Je suis en route')}
-        </Button>
-      </Foot>
-    );
-  }
-  if (trip.curentDriverTravel.statut === 'ANNULEE') return <Over text={t('Trajet annulé')} isCancelled />;
-  if (trip.start === 'early') {
-    const at = trip.earliestStart!;
-    return (
-      <Foot>
-        <p>{t('Démarrage possible : {day} à partir de {time}', { day: dateStringText(at), time: at.toTime() })}</p>
-      </Foot>
-    );
-  }
-  if (trip.start !== 'late') return null;
-  return (
+const ButtonStartTripReservation = observer(({ trip }: { trip: DriverTrajetcontroller }) =>
+  !trip.isDue ? null : (
     <Foot>
-      <p>{t("L'heure de départ est passée : ce trajet ne peut plus être démarré ici.")}</p>
-      <Button wide look="outline" onClick={onSupport}>
-        {t('Contacter le support')}
+      <Button wide disabled={trip.isStarted} onClick={() => void trip.startTripDriverTravel()}>
+        {t('Je suis en route')}
       </Button>
     </Foot>
-  );
-});
+  ),
+);
 
 export default observer(({ page }: ScreenProps<'DriverTrajetDetails'>) => {
   const trip = useOwnState(DriverTrajetcontroller, page);
-  const [isAskingSupport, askSupport] = useState(false);
   return (
     <main>
       <MapForAllKids trip={trip} sheet={SHEET[0]} />
-      <ConnectionStrip isGone={trip.follower.isLineGone} />
       <BackButton />
       <RestingSheet
         min={SHEET[0]}
         max={SHEET[1]}
         snap
         className={css.panel}
-        footer={<ButtonStartTripReservation trip={trip} onSupport={() => askSupport(true)} />}
+        footer={<ButtonStartTripReservation trip={trip} />}
       >
         <Sheet trip={trip} />
       </RestingSheet>
-      {isAskingSupport && <SupportSheet onClose={() => askSupport(false)} />}
     </main>
   );
 });

@@ -3,34 +3,41 @@ import { HttpFailure } from '../../../data/http';
 import { repository } from '../../../data/repository';
 import { messages } from '../../../flow/messages';
 import { Page } from '../../../flow/page';
+import { hearPlatform } from '../../../lib/platform-time';
+import { clock } from '../../../phone/clock';
 import { simulatePhone } from '../../../phone/simulated';
 import { DriverTravel } from '../../../records/school';
-import { DriverTrajetcontroller, whenToStart } from './DriverTrajetcontroller';
+import { DriverTrajetcontroller, isDue } from './DriverTrajetcontroller';
 
 const now = new Date(2026, 2, 11, 6, 0).getTime();
 
 test.each([
-  ['ATTENTE', '08:00', 'due'],
-  ['ATTENTE', '08:01', 'early'],
-  ['ATTENTE', '06:01:30', 'due'],
-  ['ATTENTE', '06:00', 'late'],
-  ['ATTENTE', '05:50', 'late'],
-  ['ATTENTE', 'matin', undefined],
-  ['ENCOURS', '07:00', undefined],
-])('the start of a trip in %s that leaves at %s is at 6: %s', (statut, heure_depart, start) => {
+  ['ATTENTE', '08:00', true],
+  ['ATTENTE', '08:01', false],
+  ['ATTENTE', '06:01:30', true],
+  ['ATTENTE', '06:00', false],
+  ['ATTENTE', '05:50', false],
+  ['ATTENTE', 'matin', false],
+  ['ENCOURS', '07:00', false],
+])('whether a trip in %s that leaves at %s can be started at 6: %s', (statut, heure_depart, can) => {
   const trip = DriverTravel.fromJson({ statut, date_depart: '2026-03-11T00:00:00.000Z', heure_depart });
-  expect(whenToStart(trip, now)).toBe(start);
+  expect(isDue(trip, now)).toBe(can);
 });
 
-test.each(['Europe/Paris', 'Africa/Lome', 'Asia/Tokyo'])('a phone from %s lets its driver start in time', zone => {
-  const trip = DriverTravel.fromJson({
-    statut: 'ATTENTE',
-    date_depart: '2026-07-06T00:00:00.000Z',
-    heure_depart: '07:30',
-  });
+test.each([
+  ['the right hour in another zone', 'Europe/Paris', 7],
+  ['a wrong hour', 'Africa/Porto-Novo', 13],
+])('a phone that was set by hand to %s lets its driver start', (_, zone, shown) => {
   vi.stubEnv('TZ', zone);
-  const [atBenin, onThisPhone] = [Date.UTC(2026, 6, 6, 5, 45), new Date(2026, 6, 6, 6, 45).getTime()];
-  expect([atBenin, onThisPhone].map(now => whenToStart(trip, now))).toEqual(['due', 'due']);
+  simulatePhone();
+  const hour = new Date(2026, 6, 6, shown).getTime();
+  vi.spyOn(clock, 'now').mockReturnValue(hour);
+  hearPlatform('2026-07-06T06:00:00Z', hour);
+  const trip = DriverTravel.fromJson({ statut: 'ATTENTE', date_depart: '2026-07-06', heure_depart: '07:30' });
+  const page = new Page('DriverTrajetDetails', { trip });
+  expect(new DriverTrajetcontroller(page).isDue).toBe(true);
+  page.end(undefined);
+  hearPlatform(new Date(hour).toISOString(), hour);
   vi.unstubAllEnvs();
 });
 

@@ -9,6 +9,7 @@ import type { Page } from '../../../flow/page';
 import { keepPlaces } from '../../../lib/keep-places';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
+import { clock } from '../../../phone/clock';
 import type { DriverTravel, EnfantEtapes, KidTravel, KidTravelOne } from '../../../records/school';
 import { POSITION, workWhile } from '../../../services/at-work';
 import { childStep, hasBegun, schoolStart } from '../../../services/errands/transport';
@@ -18,25 +19,14 @@ import type { ChildStep } from './child-steps';
 const PACE = 5000;
 /** The trip may be started from two hours before its departure until the minute before. */
 const EARLIEST = 120;
-/** By so much Benin's clocks are ahead of universal time, all year, in ms. */
-const BENIN = 3_600_000;
 
-/** When a trip leaves, by its day and its time; none when one of them cannot be read. */
-function departureOf({ date_depart: day, heure_depart = '' }: DriverTravel): Stamp | undefined {
+/** Whether a trip waits to be started, and its hour is near enough. */
+export function isDue({ statut, date_depart: day, heure_depart = '' }: DriverTravel, now: number): boolean {
   const [, hour, minute] = /^\s*(\d+)\s*:\s*(\d+)/.exec(heure_depart) ?? [];
-  return day && minute ? Stamp.of(day.year, day.month, day.day, Number(hour), Number(minute)) : undefined;
-}
-/**
- * Whether it is time to start a trip that waits for that; undefined where none does. A phone that is set to another zone may show
- * Benin's time all the same, because its driver has set the clock by hand, or not: the trip can be started by either reckoning.
- */
-export function whenToStart(trip: DriverTravel, now: number): 'early' | 'due' | 'late' | undefined {
-  const departure = departureOf(trip);
-  if (trip.statut !== 'ATTENTE' || !departure) return undefined;
-  const minutes = [departure.instant, departure.ms - BENIN].map(at => Math.trunc((at - now) / 60_000));
-  const ahead = minutes.filter(left => left >= 1);
-  if (ahead.length === 0) return 'late';
-  return ahead.some(left => left <= EARLIEST) ? 'due' : 'early';
+  if (statut !== 'ATTENTE' || !day || !minute) return false;
+  const departure = Stamp.of(day.year, day.month, day.day, Number(hour), Number(minute));
+  const ahead = Math.trunc((departure.instant - now) / 60_000);
+  return ahead >= 1 && ahead <= EARLIEST;
 }
 
 export class DriverTrajetcontroller {
@@ -71,11 +61,9 @@ export class DriverTrajetcontroller {
   step(id: number | undefined): ChildStep | undefined {
     return nextStep(this.curentDriverTravel, this.child(id));
   }
-  get start(): ReturnType<typeof whenToStart> {
-    return whenToStart(this.curentDriverTravel, this.follower.second);
-  }
-  get earliestStart(): Stamp | undefined {
-    return departureOf(this.curentDriverTravel)?.add(-EARLIEST * 60_000);
+  /** By the hour that the phone shows, or by the platform's: nobody waits in vain because one of them is wrong. */
+  get isDue(): boolean {
+    return [this.follower.second, clock.now()].some(now => isDue(this.curentDriverTravel, now));
   }
   /** The button rests until the trip shows what was done, and the driver has read it. */
   get isStarted(): boolean {

@@ -1,10 +1,11 @@
 // What the driver can do next with an airport ride.
+import { CircleCheck } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { Foot } from '../../../ui/pages/Foot';
-import { Over } from '../Over';
 import type { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
+import css from './ButtonStartTripReservationAeroport.module.css';
 
 export const ButtonStartTripReservationAeroport = observer(({ ride }: { ride: Aeroporttrajetcontroller }) => {
   const { isResting, taximanuelconducteurdemarrer, taximanuelconducteurterminer } = ride;
@@ -26,9 +27,14 @@ export const ButtonStartTripReservationAeroport = observer(({ ride }: { ride: Ae
         </Foot>
       );
     case 'TERMINEE':
-      return <Over text={t('Course terminée')} />;
-    case 'ANNULEE':
-      return <Over text={t('Course annulée')} isCancelled />;
+      return (
+        <Foot>
+          <p className={css.over} role="status">
+            <CircleCheck aria-hidden />
+            {t('Course terminée')}
+          </p>
+        </Foot>
+      );
     default:
       return null;
   }
