@@ -1,5 +1,5 @@
 // The card of a trip wherever trips are listed or summed up: what it is, from where and when to where.
-import { ArrowRight, Ban, CarTaxiFront } from 'lucide-react';
+import { ArrowRight, CarTaxiFront } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { getDayPeriod } from '../../lib/day-period';
@@ -58,14 +58,6 @@ const Card = observer(({ label, stops, onOpen, children }: Shared & { stops: Sto
     {children && <div className={css.more}>{children}</div>}
   </article>
 ));
-
-/** Under the route of a trip that nobody drives any more. */
-export const CalledOff = ({ text }: { text: string }) => (
-  <p className={css.calledOff}>
-    <Ban aria-hidden />
-    {text}
-  </p>
-);
 
 interface Trip extends Shared {
   departPlace: string | undefined;

@@ -4,7 +4,6 @@ import { observer } from 'mobx-react-lite';
 import { shortName } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
 import type { DriverTravel, EnfantEtapes } from '../../../records/school';
-import { CalledOff } from '../../../ui/cards/TravelCardItem';
 import { ChildPhoto } from './ChildPhoto';
 import css from './TravelDriverItem.module.css';
 
@@ -25,14 +24,13 @@ interface Props {
 }
 
 export const TravelDriverItem = observer(
-  ({ driverTravel: { statut, heure_depart = '', enfant_etapes = [] }, onOpen }: Props) => (
+  ({ driverTravel: { heure_depart = '', enfant_etapes = [] }, onOpen }: Props) => (
     <button type="button" className={css.card} onClick={onOpen}>
       <span className={css.head}>
         <b>{t('Heure : {time}', { time: heure_depart })}</b>
         <ArrowRight aria-hidden />
       </span>
       {enfant_etapes.map(itemHistory)}
-      {statut === 'ANNULEE' && <CalledOff text={t('Trajet annulé')} />}
     </button>
   ),
 );

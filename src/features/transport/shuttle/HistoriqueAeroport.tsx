@@ -3,7 +3,7 @@ import { t } from '../../../lib/translation';
 import type { AeroportTravel } from '../../../records/shuttle';
 import { HistoryByDay } from '../../../ui/cards/HistoryByDay';
 import { newestFirst } from '../../../ui/cards/RecordsByDay';
-import { CalledOff, TravelCardItem } from '../../../ui/cards/TravelCardItem';
+import { TravelCardItem } from '../../../ui/cards/TravelCardItem';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
@@ -21,9 +21,7 @@ export default function HistoriqueAeroport({ page }: ScreenProps<'HistoriqueAero
       departPlace={ride.lieuDepart?.nom}
       arriveePlace={ride.lieuArrive?.nom}
       onOpen={() => open(ride)}
-    >
-      {ride.statut === 'ANNULEE' && <CalledOff text={t('Course annulée')} />}
-    </TravelCardItem>
+    />
   );
   return (
     <HistoryByDay history={history}>
