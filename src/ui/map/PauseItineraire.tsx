@@ -8,10 +8,11 @@ interface Props {
   paused: boolean;
   /** How far above the lower edge it stands, where the sheet at rest leaves it another place. */
   bottom?: string;
+  isRed?: boolean;
   onItineraire: () => void;
 }
 
-export const PauseItineraire = observer(({ paused, bottom, onItineraire }: Props) => (
+export const PauseItineraire = observer(({ paused, bottom, isRed = false, onItineraire }: Props) => (
   <div className={css.row} style={{ bottom }}>
     {paused && (
       <span className={css.pause} role="status">
@@ -19,7 +20,7 @@ export const PauseItineraire = observer(({ paused, bottom, onItineraire }: Props
         {t('Pause')}
       </span>
     )}
-    <button type="button" className={css.way} onClick={onItineraire}>
+    <button type="button" className={css.way} data-red={isRed} onClick={onItineraire}>
       <Navigation aria-hidden />
       {t('Itinéraire')}
     </button>

@@ -11,7 +11,7 @@ import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 
 export const SHEET = [0.5, 0.9] as const;
 /** Up to this height there is room for a button above it. */
-export const LOW = 0.53;
+const LOW = 0.53;
 
 export class _DetailsCourseNavetteState {
   readonly ride: Aeroporttrajetcontroller;

@@ -6,11 +6,10 @@ import { DriverMarker, PlaceLabel } from '../../../ui/map/marks';
 import { PauseItineraire } from '../../../ui/map/PauseItineraire';
 import { RideMap } from '../../../ui/map/RideMap';
 import { useOwnState } from '../../../ui/pages/Frame';
-import { ConnectionStrip } from '../../../ui/pages/NoConnection';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { RestingSheet } from '../../../ui/pages/RestingSheet';
 import { ButtonStartTripReservationAeroport } from './ButtonStartTripReservationAeroport';
-import { LOW, SHEET, _DetailsCourseNavetteState } from './DetailsCourseNavette.state';
+import { SHEET, _DetailsCourseNavetteState } from './DetailsCourseNavette.state';
 import { ShuttleSheet } from './ShuttleSheet';
 
 type Props = { state: _DetailsCourseNavetteState };
@@ -45,11 +44,8 @@ export default observer(({ page }: ScreenProps<'DetailsCourseNavette'>) => {
   return (
     <main>
       <Map state={state} />
-      <ConnectionStrip isGone={state.ride.follower.isLineGone} />
       <BackButton />
-      {state.isSheetLow && state.way && (
-        <PauseItineraire paused={false} bottom={`${LOW * 100}%`} onItineraire={state.openItineraire} />
-      )}
+      {state.isSheetLow && state.way && <PauseItineraire paused={false} isRed onItineraire={state.openItineraire} />}
       <RestingSheet
         min={SHEET[0]}
         max={SHEET[1]}

@@ -1,5 +1,5 @@
 // What an airport ride is, what it pays, and who the customer is.
-import { CalendarClock, Users } from 'lucide-react';
+import { Banknote, CalendarClock, Users } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { fullDay, twoDigits } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
@@ -33,6 +33,7 @@ export const ShuttleSheet = observer(({ ride }: { ride: AeroportTravel }) => {
         </div>
       </div>
       <p className={css.price}>
+        <Banknote aria-hidden />
         {t('Coût client')}
         <b>{prix_conducteur} FCFA</b>
       </p>
