@@ -11,7 +11,7 @@ export interface View {
 }
 type SomeView = Pick<View, 'centre' | 'zoom'> & Partial<View>;
 /** A place to look at, several to show at once with a margin around them, in px, or one that must stay in sight. */
-export type Move = View | { places: Place[]; margin: number; areKept?: boolean } | { kept: Place; zoom?: number };
+export type Move = View | { places: Place[]; margin: number } | { kept: Place; zoom?: number };
 
 export class Camera {
   /** What the map shows first, and what it showed when it was given back. */
@@ -43,10 +43,6 @@ export class Camera {
   keepInSight(kept: Place, zoom?: number): void {
     const former = this.waiting && 'kept' in this.waiting ? this.waiting : {};
     this.move({ ...former, kept, ...(zoom && { zoom }) });
-  }
-  /** Shows all places once one of them has left what is in view. Else as above. */
-  keepAllInSight(places: Place[], margin: number): void {
-    this.move({ places, margin, areKept: true });
   }
   private move(move: Move): void {
     if (this.carryOut) this.carryOut(move);

@@ -2,7 +2,6 @@
 import type { Map as MapView } from 'maplibre-gl';
 import type { Camera, Move, View } from '../../flow/camera';
 import { firstPicture } from '../../lib/first-picture';
-import type { Place } from '../../lib/distance';
 import { parseHtmlString } from '../../lib/html-text';
 import { clock } from '../../phone/clock';
 import { screenPicture } from '../../phone/screen-picture';
@@ -53,17 +52,12 @@ function carryOut(map: MapView, move: Move, content: MapContent, isAtOnce: boole
   const now = read(map);
   let view = now;
   const free = height * (1 - content.use.top - content.use.bottom);
-  const isInView = (place: Place, margin: number) => {
-    const { x, y } = content.pixelsBetween(now.centre, place)!;
-    return Math.abs(x) < (width - margin) / 2 && Math.abs(y) < (free - margin) / 2;
-  };
   if ('kept' in move) {
     const { kept: centre, zoom } = move;
     const { x, y } = content.pixelsBetween(now.centre, centre)!;
     if (!zoom && Math.abs(x) < width * MIDDLE && Math.abs(y) < free * MIDDLE) return;
     view = { ...now, centre, zoom: zoom ?? now.zoom };
   } else if (!('places' in move)) view = move;
-  else if (move.areKept && !isAtOnce && move.places.every(place => isInView(place, move.margin))) return;
   else if (move.places.length) {
     const margin = { x: move.margin, y: Math.max(move.margin, content.labelHeight) };
     view = { ...viewOfAll(move.places, width, free, margin), bearing: 0, tilt: 0 };
@@ -122,8 +116,7 @@ export function showMap(maps: typeof Maps, box: HTMLElement, content: MapContent
   const look = followOwnLook(map, () => kept && carryOut(map, kept, content, false));
   camera.connect(move => {
     // The closer look is for the beginning.
-    if ('kept' in move) kept = { kept: move.kept };
-    else kept = 'places' in move && move.areKept ? move : undefined;
+    kept = 'kept' in move ? { kept: move.kept } : undefined;
     if (!kept || !look.isOn()) carryOut(map, move, content, isAtOnce);
   });
   isAtOnce = false;

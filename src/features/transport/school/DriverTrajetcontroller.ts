@@ -16,7 +16,8 @@ import { childStep, hasBegun, schoolStart } from '../../../services/errands/tran
 import { nextStep } from './child-steps';
 import type { ChildStep } from './child-steps';
 
-const PACE = 5000;
+/** So often the trip is read again, in ms. */
+export const PACE = 5000;
 /** The trip may be started from two hours before its departure until the minute before. */
 const EARLIEST = 120;
 

@@ -1,15 +1,17 @@
 // What the map of a school trip shows: the driver, the children where they are, and one window about them.
-import { makeAutoObservable, observableRef, reaction } from 'mobx';
+import { makeAutoObservable, observableRef } from 'mobx';
 import { Camera } from '../../../flow/camera';
 import { sharePosition } from '../../../tasks/follow-position';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
+import { after } from '../../../flow/repeat';
 import { appProvider } from '../../../holders/AppProvider';
 import { metresBetween, placeAt } from '../../../lib/distance';
 import type { Place } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';
 import type { EnfantEtapes } from '../../../records/school';
 import type { ChildStep } from './child-steps';
+import { PACE } from './DriverTrajetcontroller';
 import type { DriverTrajetcontroller } from './DriverTrajetcontroller';
 
 /** How closely the map looks at the driver at first. */
@@ -44,6 +46,8 @@ export function groupsOf(children: readonly EnfantEtapes[]): Group[] {
 export class _MapForAllKidsState {
   readonly camera: Camera;
   readonly trip: DriverTrajetcontroller;
+  /** From the first time on that the trip is read again. */
+  areChildrenShown = false;
   fix: Fix | undefined;
   /** Whom the window is about: a child, by its id, or all on board. */
   window: number | 'aboard' | undefined;
@@ -52,15 +56,12 @@ export class _MapForAllKidsState {
     this.trip = trip;
     this.camera = new Camera({ centre: appProvider.currentPlace, zoom: 12 });
     makeAutoObservable(this, { camera: false, trip: false, fix: observableRef }, { autoBind: true });
-    reaction(() => JSON.stringify(this.groups.map(({ at }) => at)), this.look, {
-      fireImmediately: true,
-      signal: page.signal,
-    });
+    after(page, PACE, () => (this.areChildrenShown = true));
     sharePosition(page, 'kids', this.track);
   }
 
   get groups(): Group[] {
-    return groupsOf(this.trip.children);
+    return this.areChildrenShown ? groupsOf(this.trip.children) : [];
   }
   get aboard(): EnfantEtapes[] {
     return this.trip.children.filter(({ startAt, endAt }) => startAt && !endAt);
@@ -72,11 +73,6 @@ export class _MapForAllKidsState {
     return group && child && { child, at: group.at };
   }
 
-  /** Every child stays in view until the phone has found the driver. */
-  private look(): void {
-    const places = this.groups.map(({ at }) => at);
-    if (!this.fix) this.camera.keepAllInSight(places, 64);
-  }
   private track(fix: Fix): void {
     this.camera.keepInSight(fix, this.fix ? undefined : CLOSE);
     this.fix = fix;

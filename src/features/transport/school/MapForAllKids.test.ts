@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { repository } from '../../../data/repository';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
 import { DriverTravel, EnfantEtapes } from '../../../records/school';
@@ -20,15 +21,31 @@ test('children at one place stand side by side: at home until they are on board,
   expect(groups.map(({ children }) => children.map(({ id }) => id))).toEqual([[1, 2], [3], [4]]);
 });
 
-test('all children are in view until the phone has found its driver, who is then followed as closely as they like', () => {
+test('the children are shown once the trip has been read again', async () => {
+  const phone = simulatePhone();
+  const trip = DriverTravel.fromJson({ enfant_etapes: [{ id: 1, depart: home }] });
+  vi.spyOn(repository, 'getOneTripInfo').mockResolvedValue(trip);
+  const page = new Page('DriverTrajetDetails', { trip });
+  const state = new _MapForAllKidsState(page, new DriverTrajetcontroller(page));
+  await phone.tick(4999);
+  expect(state.groups).toHaveLength(0);
+  await phone.tick(1);
+  expect(state.groups).toHaveLength(1);
+  page.end(undefined);
+});
+
+test('the map goes close to the driver once the phone has found them, and then follows as closely as they like', () => {
   const phone = simulatePhone();
   const trip = DriverTravel.fromJson({ enfant_etapes: [{ id: 1, depart: home }] });
   const page = new Page('DriverTrajetDetails', { trip });
   const { camera } = new _MapForAllKidsState(page, new DriverTrajetcontroller(page));
   const seen: unknown[] = [];
-  camera.connect(move => seen.push('kept' in move ? [move.kept.latitude, move.zoom] : 'children'));
+  camera.connect(move => seen.push('kept' in move && [move.kept.latitude, move.zoom]));
   phone.moveTo({ latitude: 6.31, longitude: 2.4 });
   phone.moveTo({ latitude: 6.32, longitude: 2.4 });
-  expect(seen).toEqual(['children', [6.31, 15], [6.32, undefined]]);
+  expect(seen).toEqual([
+    [6.31, 15],
+    [6.32, undefined],
+  ]);
   page.end(undefined);
 });
