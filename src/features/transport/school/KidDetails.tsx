@@ -9,7 +9,7 @@ import { Picture } from '../../../ui/cards/Picture';
 import { TitledCard } from '../../../ui/cards/TitledCard';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { ConnectionGuard } from '../../../ui/pages/NoConnection';
-import { Failed, Loading } from '../../../ui/pages/Outcome';
+import { Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { TopBar } from '../../../ui/pages/TopBar';
 import css from './KidDetails.module.css';
@@ -72,7 +72,7 @@ const Photo = observer(({ state: { kid, openPhoto } }: { state: _KidDetailsState
     <div className={css.photo}>
       {address ? (
         <button type="button" aria-label={t('Photo')} onClick={() => openPhoto(address)}>
-          <Picture address={address} alt="" isKept={false} placeholder={<NoPhoto />} />
+          <Picture address={address} alt="" isKept={false} before="placeholder" placeholder={null} />
         </button>
       ) : (
         <div>
@@ -85,7 +85,7 @@ const Photo = observer(({ state: { kid, openPhoto } }: { state: _KidDetailsState
 
 export default observer(({ page }: ScreenProps<'KidDetails'>) => {
   const state = useOwnState(_KidDetailsState, page);
-  const { answer: child, isComing, load } = state.kid;
+  const { answer: child } = state.kid;
   return (
     <ConnectionGuard>
       <main className={css.page}>
@@ -99,10 +99,8 @@ export default observer(({ page }: ScreenProps<'KidDetails'>) => {
             </h1>
             <Sections child={child} />
           </div>
-        ) : isComing ? (
-          <Loading />
         ) : (
-          <Failed retry={() => void load()} />
+          <Loading />
         )}
       </main>
     </ConnectionGuard>
