@@ -55,6 +55,7 @@ test('two children of different parents are taken to school, step by step', asyn
     { latitude: 6.3725, longitude: 2.4061 },
     { latitude: 6.3536, longitude: 2.3995 },
   ];
+  await pass(page, 5);
   for (const [name, done] of way) {
     // The map shows the children where the driver is.
     await phone.move(name === 'Destination' ? school : home);
@@ -156,14 +157,13 @@ test('no child is shown under the name of another, and none stays on the phone',
   await pressBack(page);
   await simulator.network.nextAnswer({ path, status: 500 });
   await button(child(page, 'Fifamè'), /^Fifamè/).tap();
-  await expect(role(details, 'alert')).toContainText('Une erreur est survenue.');
-  await expect(details).not.toContainText(/Merveille|Arachides/);
-  await button(details, 'Réessayez').tap();
-  await expect(role(details, 'heading', /^Fifamè/)).toBeVisible();
+  await read(page, FAILED);
   const late = page.waitForResponse(response => response.url().includes(path));
   await simulator.network.letGo();
   await (await late).finished();
   await expect(details).not.toContainText(/Merveille|Arachides/);
+  await pass(page, 60);
+  await expect(role(details, 'heading', /^Fifamè/)).toBeVisible();
 
   expect(await remains(page)).not.toMatch(/Merveille|Fifamè|Arachides|kidway|face-4[123]/);
 });

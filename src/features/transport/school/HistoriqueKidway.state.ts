@@ -25,6 +25,7 @@ export class _HistoriqueKidwayState {
         date: dateDepart && new Stamp(dateDepart.ms),
         earliest: Stamp.of(2024, 9, 1),
         keeps: true,
+        rests: true,
         isBounded: true,
       },
     );

@@ -62,7 +62,7 @@ const _kidInfoWindow = ({ state, child }: Props & { child: EnfantEtapes }) => (
       </div>
     </div>
     <div className={css.buttons}>
-      <Button look="plain" onClick={state.close}>
+      <Button look="danger" onClick={state.close}>
         {t('Fermer')}
       </Button>
       <StepButton trip={state.trip} child={child.id} onStep={state.takeStep} />
