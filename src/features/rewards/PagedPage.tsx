@@ -14,17 +14,19 @@ interface Props<T> {
   /** Stands there while the first page is on its way, and when there is nothing. */
   coming: ReactNode;
   empty: ReactNode;
+  /** Whether a failure has a red sign. */
+  hasSign?: boolean;
   children: (records: readonly T[]) => ReactNode;
 }
 
-const List = observer(({ list, coming, empty, children }: Omit<Props<any>, 'title'>) => {
+const List = observer(({ list, coming, empty, hasSign = false, children }: Omit<Props<any>, 'title'>) => {
   const { records, pages } = list;
   // Browsers count in fractions.
   const scroll = ({ currentTarget: { scrollTop, clientHeight, scrollHeight } }: UIEvent) => {
     if (scrollTop + clientHeight >= scrollHeight - 1) void list.more();
   };
   if (pages.isComing) return <div className={css.list}>{coming}</div>;
-  if (pages.hasFailed) return <Failed retry={() => void list.reload()} />;
+  if (pages.hasFailed) return <Failed hasSign={hasSign} retry={() => void list.reload()} />;
   if (records.length === 0) return empty;
   return (
     <div className={css.list} tabIndex={0} onScroll={scroll}>

@@ -1,5 +1,5 @@
 // The driver's points, what they depend on, and the ways to the prizes.
-import { CircleCheck, CircleX, EyeOff, History, Medal } from 'lucide-react';
+import { CircleCheck, CircleX, EyeOff, List, Medal } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { nav } from '../../flow/navigator';
 import { userProvider } from '../../holders/UserProvider';
@@ -21,10 +21,10 @@ export default observer(() => {
   ] as const;
   return (
     <main>
-      <TopBar title={t('Votre Score')}>
-        <BarButton label={t('Historique des lots')} icon={History} onClick={() => void nav.push('HistoriqueLots')} />
-      </TopBar>
       <div className={css.content}>
+        <TopBar title={t('Votre Score')}>
+          <BarButton label={t('Historique des lots')} icon={List} onClick={() => void nav.push('HistoriqueLots')} />
+        </TopBar>
         <Gauge points={point_total ?? 0} />
         <p>
           Accumulez des points et échangez-les contre des lots si nous en avons en stock. Vos points dépendent des

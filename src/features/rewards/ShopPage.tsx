@@ -33,6 +33,7 @@ export default observer(({ page }: ScreenProps<'ShopPage'>) => {
         list={lotGamificationcontroller.lotGamifications}
         coming={<Coming />}
         empty={<Empty text={t('Aucun lot disponible.')} />}
+        hasSign
       >
         {lots => (
           <>
