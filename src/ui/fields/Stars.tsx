@@ -1,4 +1,4 @@
-// A rating of one to five stars: to give, or only to read. A lit star is filled, any other one is an outline.
+// A rating of one to five stars: to give, or only to read. A lit star is amber, any other one grey, and an outline where nobody taps it.
 import { Star } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';

@@ -12,6 +12,16 @@ import { keyOf } from '../../../services/errands/errands';
 import { hasReview, review } from '../../../services/errands/people';
 import type { Rated } from '../../../services/errands/people';
 
+/** The only one of its page: its words go with a driver who leaves, unless they are on their way. */
+export function onlyReview(page: Page, rated: Rated): Review {
+  const review = new Review(page, rated);
+  page.onBack = () => {
+    if (!review.isSending) review.giveUp();
+    return false;
+  };
+  return review;
+}
+
 export class Review {
   readonly comment = new Entry();
   readonly #stars = new Entry({ start: '0' });

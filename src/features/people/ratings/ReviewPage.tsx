@@ -4,15 +4,14 @@ import type { ReactNode } from 'react';
 import { nav } from '../../../flow/navigator';
 import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
-import { Block } from '../../../ui/cards/Blocks';
 import { Face } from '../../../ui/cards/Face';
 import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { Stars } from '../../../ui/fields/Stars';
 import { Column } from '../../../ui/pages/Column';
-import { usePage } from '../../../ui/pages/Frame';
 import { Empty } from '../../../ui/pages/Outcome';
+import { Spinner } from '../../../ui/pages/Spinner';
 import { TopBar } from '../../../ui/pages/TopBar';
 import type { Review } from './Review';
 import css from './ReviewPage.module.css';
@@ -34,20 +33,27 @@ interface Props {
   who: ReactNode;
   review: Review;
   hint: string;
+  /** Whether words above the field say what it is for. */
+  isLabelled?: boolean;
   onShare: () => void;
   /** Stands in place of the buttons once the platform has the review; else only the way to send it is gone. */
   isTakenSaid?: boolean;
 }
 
 const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review' | 'onShare' | 'isTakenSaid'>) => {
-  const page = usePage();
   const { answer: isGiven, hasFailed } = review.isGiven;
-  if (hasFailed) return <ReviewUnknown review={review} />;
-  if (isGiven === undefined) return <Block height={52} />;
+  if (hasFailed) return <ReviewUnknown />;
+  if (isGiven === undefined) {
+    return (
+      <p className={css.asking}>
+        <Spinner size={20} />
+      </p>
+    );
+  }
   if (isGiven && isTakenSaid) return <AlreadyReviewed />;
   return (
     <ButtonRow>
-      <Button look="outline" onClick={() => nav.close(page)}>
+      <Button look="outline" onClick={() => void nav.back()}>
         {t('Retour')}
       </Button>
       {!isGiven && <GlowingCommandButton onClick={onShare}>{t('Partager')}</GlowingCommandButton>}
@@ -56,11 +62,11 @@ const Actions = observer(({ review, onShare, isTakenSaid }: Pick<Props, 'review'
 });
 
 export const ReviewPage = observer((props: Props) => {
-  const { title, question, about, heading, who, review, hint, ...actions } = props;
+  const { title, question, about, heading, who, review, hint, isLabelled = false, ...actions } = props;
   return (
     <main>
-      <TopBar {...(title && { title })} />
-      <Column className={css.content}>
+      <TopBar {...(title && { title })} onBack={() => void nav.back()} />
+      <Column className={css.content} data-labelled={isLabelled}>
         <div className={css.driver}>
           <Face className={css.photo} address="/me/avatar" />
           <p>

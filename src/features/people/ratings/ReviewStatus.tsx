@@ -3,9 +3,6 @@ import { Info } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { useEffect, useRef } from 'react';
 import { t } from '../../../lib/translation';
-import { Block } from '../../../ui/cards/Blocks';
-import { Button } from '../../../ui/fields/Button';
-import type { Review } from './Review';
 import css from './ReviewStatus.module.css';
 
 export const AlreadyReviewed = observer(() => (
@@ -27,15 +24,8 @@ export const NoteAlertMessage = observer(() => {
   );
 });
 
-export const ReviewUnknown = observer(({ review: { isGiven, check } }: { review: Review }) =>
-  isGiven.isAsking ? (
-    <Block height={52} />
-  ) : (
-    <p className={css.unknown} role="alert">
-      {t('Une erreur est survenue.')}
-      <Button look="text" onClick={check}>
-        {t('Réessayez')}
-      </Button>
-    </p>
-  ),
-);
+export const ReviewUnknown = observer(() => (
+  <p className={css.unknown} role="alert">
+    {t('Une erreur est survenue.')}
+  </p>
+));

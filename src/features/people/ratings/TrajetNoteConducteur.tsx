@@ -2,12 +2,12 @@
 import { observer } from 'mobx-react-lite';
 import { t } from '../../../lib/translation';
 import { session } from '../../../services/session';
-import { Block } from '../../../ui/cards/Blocks';
 import { Face } from '../../../ui/cards/Face';
 import { GlowingCommandButton } from '../../../ui/fields/GlowingCommandButton';
 import { Column } from '../../../ui/pages/Column';
 import { useOwnState } from '../../../ui/pages/Frame';
 import type { ScreenProps } from '../../../ui/pages/Pages';
+import { Spinner } from '../../../ui/pages/Spinner';
 import { TopBar } from '../../../ui/pages/TopBar';
 import { FormOverlay } from './FormOverlay';
 import { Unreadable } from './ReviewPage';
@@ -23,7 +23,7 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
   if (hasFailed) {
     return (
       <li>
-        <ReviewUnknown review={review} />
+        <ReviewUnknown />
       </li>
     );
   }
@@ -32,7 +32,7 @@ const PassagerItem = observer(({ passenger, onOpen }: { passenger: Passenger; on
       <div className={css.passenger}>
         <Face className={css.face} address={profile.answer?.profile} isComing={profile.isComing} />
         <b>{name}</b>
-        {isGiven === undefined && <Block height={52} width="110px" />}
+        {isGiven === undefined && <Spinner size={20} />}
         {isGiven === false && (
           <span>
             <GlowingCommandButton disabled={review.isSending} onClick={() => onOpen(passenger)}>

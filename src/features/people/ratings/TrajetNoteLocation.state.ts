@@ -4,14 +4,15 @@ import type { Page } from '../../../flow/page';
 import { idIn } from './notice';
 import type { Notice } from './notice';
 import { tellReviewRefused } from './tell-review-refused';
-import { Review } from './Review';
+import { onlyReview } from './Review';
+import type { Review } from './Review';
 
 /** None for a notice that does not say which rental it is about, or whose. */
 function reviewOf(page: Page, { isAgence, idProprietaire, idReservation, vehiculeID }: Notice): Review | undefined {
   const [idReceiver, about] = [idIn(idProprietaire), idIn(idReservation)];
   if (typeof isAgence !== 'boolean' || idReceiver === undefined || about === undefined) return undefined;
   const as = isAgence ? 'agency' : 'owner';
-  return new Review(page, { as, about, idReceiver, idVehicule: idIn(vehiculeID) ?? null });
+  return onlyReview(page, { as, about, idReceiver, idVehicule: idIn(vehiculeID) ?? null });
 }
 
 export class _TrajetNoteLocationState {

@@ -29,6 +29,7 @@ export default observer(({ page }: ScreenProps<'TrajetNoteLocation'>) => {
       }
       review={review}
       hint={t('Avis sur agence')}
+      isLabelled
       onShare={share}
       isTakenSaid
     />

@@ -8,7 +8,8 @@ import { after } from '../../../flow/repeat';
 import type { UserDetailsObject } from '../../../records/statistics';
 import { idIn } from './notice';
 import { tellReviewRefused } from './tell-review-refused';
-import { Review } from './Review';
+import { onlyReview } from './Review';
+import type { Review } from './Review';
 
 export class _TrajetNotePassagerState {
   /** None for a notice that does not say which trip it is about, or whose. */
@@ -22,7 +23,7 @@ export class _TrajetNotePassagerState {
     const { data, notification } = page.needs;
     const [idTrajet, idReceiver] = [idIn(data.idTrajet), idIn(data.idConducteur)];
     if (idTrajet !== undefined && idReceiver !== undefined) {
-      this.review = new Review(page, { as: 'traveller', about: idTrajet, idReceiver });
+      this.review = onlyReview(page, { as: 'traveller', about: idTrajet, idReceiver });
       this.driver = new Reading(page, () => repository.getPersonDetails({ id: idReceiver }));
     }
     makeAutoObservable(this, { review: false, driver: false }, { autoBind: true });
