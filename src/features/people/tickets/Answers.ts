@@ -57,6 +57,11 @@ export class Answers {
     // From an earlier opening of the page, or start of the app.
     this.#returned = errands.open(reply, this.#about)?.response;
     keepTyped(page, this.#form, { response: unsaid(this) });
+    // What has not arrived is there again at the next opening; what was only typed goes with a driver who leaves.
+    page.onBack = () => {
+      this.text = this.#returned ?? '';
+      return false;
+    };
     // What was typed since the last one is no part of it.
     openForm(page, this.#form, { typed: () => undefined, empty: () => this.settle(this.#returned) });
   }

@@ -11,7 +11,6 @@ import { Composer } from '../../../ui/fields/Composer';
 import { useOwnState } from '../../../ui/pages/Frame';
 import { Empty, Loading } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
-import { Scroller } from '../../../ui/pages/Scroller';
 import { TopBar } from '../../../ui/pages/TopBar';
 import css from './FeedbackDetails.module.css';
 import { _FeedbackDetailsState } from './FeedbackDetails.state';
@@ -63,12 +62,13 @@ const Details = observer(({ state }: Props) => {
   if (!answer) return <Loading />;
   return (
     <>
-      <Scroller className={css.scroller}>
+      {/* The arrow keys scroll it, too. */}
+      <div className={css.scroller} tabIndex={0}>
         <About ticket={answer} />
         <div className={css.conversation}>
           <ResponseTicketWidget ticket={answer} answers={state.answers} />
         </div>
-      </Scroller>
+      </div>
       <Answer state={state} />
     </>
   );
@@ -78,7 +78,7 @@ export default observer(({ page }: ScreenProps<'FeedbackDetails'>) => {
   const state = useOwnState(_FeedbackDetailsState, page);
   return (
     <main className={css.page}>
-      <TopBar title={t('Détails de ma plainte')} />
+      <TopBar title={t('Détails de ma plainte')} onBack={() => void nav.back()} />
       <Details state={state} />
     </main>
   );

@@ -25,11 +25,10 @@ const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState
 
 export default observer(({ page }: ScreenProps<'Feedbacks'>) => {
   const state = useOwnState(_FeedbacksState, page);
-  const { isAsking, load } = state.tickets;
   return (
     <CardsPage
       title={t('Mes plaintes')}
-      end={!isAsking && <BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void load()} />}
+      end={<BarButton label={t('Actualiser')} icon={RefreshCw} onClick={() => void state.tickets.load()} />}
     >
       <Tickets state={state} />
     </CardsPage>
