@@ -164,10 +164,7 @@ export class _ClickCollectState {
   /** The readings say that the ride is over; one more has all its figures, and is asked for until it comes. */
   private async end(): Promise<void> {
     if (!(await this.follower.read())) after(this.#page, 1000, this.end);
-    else if (this.statut === 'TERMINEE' && this.#page.open) {
-      void showMessage(t('Course terminée'), 'success');
-      this.showDetails(this.ride);
-    }
+    else if (this.statut === 'TERMINEE' && this.#page.open) this.showDetails(this.ride);
   }
   private showDetails(travelRequest: DemandeCourse): void {
     const polylines = this.tracePoints;

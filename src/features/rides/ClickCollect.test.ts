@@ -126,8 +126,9 @@ test('a tap after the wait dialog was put away brings it back, and asks nothing 
   expect(pause).toHaveBeenCalledTimes(1);
 });
 
-test('a ride that the platform ends is read until its figures come, then shown', async () => {
+test('a ride that the platform ends is read until its figures come, then shown without a word', async () => {
   await open();
+  messages.clearError();
   read.mockResolvedValueOnce(ride('TERMINEE')).mockRejectedValueOnce(new Error('no network'));
   const last = { ...ride('TERMINEE'), prixFinal: 700 };
   read.mockResolvedValueOnce(last);
@@ -135,6 +136,7 @@ test('a ride that the platform ends is read until its figures come, then shown',
   expect(top().name).toBe('ClickCollect');
   await phone.tick(1000);
   expect(top().needs).toMatchObject({ travelRequest: { prixFinal: 700 } });
+  expect(messages.current).toBeUndefined();
   expect(read).toHaveBeenCalledTimes(3);
 });
 

@@ -146,12 +146,9 @@ export class _CourseActionState {
     void this.leave(text, 'error', () => goHome());
   }
 
-  /** The readings say that the ride is over; the driver's own call may be on its way to say the same. */
-  tellEnd(): void {
-    const tell = () => {
-      if (this.isCancelled) this.cancelled(t("Cette course vient d'être annulée"));
-      else if (!this.#isTold) void showMessage(t('Course terminée'), 'success');
-    };
+  /** The readings say that the ride is cancelled; the driver's own call may be on its way to say the same. */
+  tellCancellation(): void {
+    const tell = () => this.cancelled(t("Cette course vient d'être annulée"));
     when(() => !this.isBusy, tell, { signal: this.#page.signal });
   }
   /** Tells the end of the ride, once, and goes on from this screen only: what lies above it by then stays open. */

@@ -88,7 +88,7 @@ export class _DetailsCoursesState {
   }
   private end(): void {
     void this.synchroniseBubble();
-    this.action.tellEnd();
+    if (this.action.isCancelled) this.action.tellCancellation();
   }
 
   /** The bubble shows how long the passenger lets the driver wait. */

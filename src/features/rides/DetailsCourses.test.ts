@@ -194,6 +194,13 @@ test.each([
   expect(screens()).toEqual(['HomePage']);
 });
 
+test('a ride that the platform ends stays there with its invoice, and nothing is said', async () => {
+  const state = await open({ statut: 'ENCOURS' });
+  there.statut = 'TERMINEE';
+  await phone.tick(5000);
+  expect([state.action.buttons, screens(), told]).toEqual([['invoice'], ['HomePage', 'DetailsCourses'], []]);
+});
+
 test('a ride that names its driver before it counts as accepted is not cancelled', async () => {
   const state = await open({ statut: 'ATTENTE', conducteur: { id: 7 } });
   await phone.tick(3000);
