@@ -1,4 +1,4 @@
-// The bar with what the driver can do next: the way on is the largest button on the screen.
+// The bar with what the driver can do next.
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';
 import { Button } from '../../ui/fields/Button';
