@@ -4,7 +4,6 @@ import { allowed, signIn } from './driver';
 import { actions, beneath, button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
-import { pass } from './time';
 import { swipe } from './touch';
 
 test.use(allowed);
@@ -24,7 +23,7 @@ async function start(page: Page, simulator: Simulator) {
   await signIn(page);
   const { ride } = await simulator.rides.startPickup({ to: 'Marché Dantokpa, Cotonou' });
   await page.goto('/');
-  await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
+  await expect(actions(page)).toHaveText(['Terminer', 'Activer pause']);
   return ride;
 }
 
@@ -32,7 +31,7 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   const ride = await start(page, simulator);
   const before = await time(page);
   await page.reload();
-  await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
+  await expect(actions(page)).toHaveText(['Terminer', 'Activer pause']);
   await expect.poll(async () => (await time(page)) > before).toBe(true);
 
   await tap(page, 'Activer pause', 'Non');
@@ -42,7 +41,7 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   await page.reload();
   await expect(actions(page)).toHaveText(['Terminer Pause-stop']);
   await tap(page, 'Terminer Pause-stop', 'Oui');
-  await expect(actions(page)).toHaveText(['Activer pause', 'Terminer']);
+  await expect(actions(page)).toHaveText(['Terminer', 'Activer pause']);
   await expect(text(page, /Pause : ?00 : 00 : \d\d \+ 0 F/)).toBeVisible();
 
   await phone.move({ latitude: 6.3736, longitude: 2.4356 });
@@ -99,8 +98,7 @@ test('the map follows its driver, and finds them again after it was pushed aside
   await swipe(map, { x: 150, y: 100 });
   await swipe(map, { x: 150, y: 100 });
   expect(await isInSight()).toBe(false);
-  await pass(page, 5);
-  await expect.poll(isInSight).toBe(true);
+  // With the next position.
   for (const north of [0.003, 0.006, 0.009]) {
     await phone.move({ ...allowed.geolocation, latitude: allowed.geolocation.latitude + north });
     await expect.poll(isInSight).toBe(true);

@@ -108,10 +108,9 @@ export class _ClickCollectState {
   }
 
   private track(fix: Fix): void {
-    const isFirst = !this.currentFix;
     this.currentFix = fix;
     this.setPolylines(fix);
-    this.camera.keepInSight(fix, isFirst ? CLOSE : undefined);
+    this.camera.moveTo(fix, CLOSE);
   }
   private setPolylines({ latitude, longitude }: Place): void {
     const place = { latitude, longitude };

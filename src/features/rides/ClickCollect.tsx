@@ -1,5 +1,5 @@
 // The street pickup in progress: made to be read at a glance on the move, and used with a thumb.
-import { CircleDot, MapPin, Siren, Timer } from 'lucide-react';
+import { Siren, Timer } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { profileProvider } from '../../holders/ProfileProvider';
 import { t } from '../../lib/translation';
@@ -84,11 +84,11 @@ const Actions = observer(({ state }: Props) => {
     case 'ENCOURS':
       return (
         <>
-          <Button className={bar.button} look="danger" onClick={state.pauseInit}>
-            {t('Activer pause')}
-          </Button>
           <Button className={bar.button} onClick={state.sendCurrentPosition}>
             {t('Terminer')}
+          </Button>
+          <Button className={bar.button} look="danger" onClick={state.pauseInit}>
+            {t('Activer pause')}
           </Button>
         </>
       );
@@ -125,7 +125,7 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
         bottom={`calc(${SHEET * 100}% + 10px)`}
         onItineraire={state.openItineraire}
       />
-      <RestingSheet min={SHEET} max={0.6} snap>
+      <RestingSheet min={SHEET} max={0.6} snap className={css.panel}>
         <section className={css.now}>
           <header>
             <VehiclePicture kind={moyenTransport} />
@@ -133,14 +133,6 @@ export default observer(({ page }: ScreenProps<'ClickCollect'>) => {
           </header>
           <Time state={state} />
         </section>
-        <ul className={css.ends}>
-          <li>
-            <CircleDot aria-label={t('Départ')} /> {state.lieuDepart}
-          </li>
-          <li>
-            <MapPin aria-label={t('Arrivée')} /> {state.lieuArrive}
-          </li>
-        </ul>
       </RestingSheet>
       <div className={bar.bar} role="group" aria-label={t('Course')} aria-busy={state.isResting}>
         <Actions state={state} />
