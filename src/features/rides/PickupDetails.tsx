@@ -1,4 +1,4 @@
-// A street pickup after its end: what the client pays comes first, readable for both of them.
+// A street pickup after its end: how long and how far it went, and what the client pays, readable for both of them.
 import { Download, MapPin, Timer } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { formatTime } from '../../lib/formats';
@@ -44,10 +44,7 @@ const Summary = observer(({ state }: Props) => {
       <p className={css.number}>
         {t('Course :')} <b>#{[id, conducteur?.id].filter(Boolean).join('-')}</b>
       </p>
-      <div className={css.price}>
-        <span>{t('Coût client')}</span>
-        <b>{prixFinal} FCFA</b>
-      </div>
+      <PauseCounter ride={travelRequest} time={formatTime(travelRequest.temps_pauses)} />
       <div className={css.way}>
         <VehiclePicture kind={moyenTransport} />
         <strong>{getMoyensLaunch(moyenTransport).toUpperCase()}</strong>
@@ -60,7 +57,10 @@ const Summary = observer(({ state }: Props) => {
           {distance.toFixed(2)} Km
         </span>
       </div>
-      <PauseCounter ride={travelRequest} time={formatTime(travelRequest.temps_pauses)} />
+      <div className={css.price}>
+        <span>{t('Coût client')}</span>
+        <b>{prixFinal} FCFA</b>
+      </div>
       {statut === 'TERMINEE' && (
         <Button wide onClick={state.openInvoice}>
           <Download aria-hidden />
@@ -95,11 +95,11 @@ const Footer = observer(({ state }: Props) => {
 export default function PickupDetails({ page }: ScreenProps<'PickupDetails'>) {
   const state = useOwnState(_PickupDetailsState, page);
   return (
-    <main>
+    <main className={css.page}>
       <Map state={state} page={page} />
       <BackButton onClick={state.goHome} />
       <PauseItineraire paused={false} onItineraire={state.openItineraire} />
-      <RestingSheet min={SHEET} max={0.56} snap>
+      <RestingSheet min={SHEET} max={0.56} snap className={css.panel}>
         <Summary state={state} />
       </RestingSheet>
       <div className={bar.bar} role="group" aria-label={t('Course')}>
