@@ -1,7 +1,6 @@
 // The map of the idle home screen: the driver, how far rides are searched, where they are asked for, and colleagues.
 import { Car, CarTaxiFront, LocateFixed, Radar } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import type { PointerEvent } from 'react';
 import { tripsProvider } from '../../holders/TripsProvider';
 import { userProvider } from '../../holders/UserProvider';
 import { twoDigits } from '../../lib/formats';
@@ -28,11 +27,10 @@ const Driver = observer(({ state: { fix, vehicleClass, followDriver } }: Props) 
 });
 
 export const HomeMap = observer(({ state }: Props) => {
-  const { camera, zones, colleagues, mapMode, lookAround } = state;
+  const { camera, zones, colleagues, mapMode } = state;
   const { done } = userProvider;
-  const moved = ({ buttons }: PointerEvent) => buttons > 0 && lookAround();
   return (
-    <div className={css.map} onPointerMove={moved}>
+    <div className={css.map}>
       <RideMap camera={camera} height={done ? MAP : 1} sheet={done ? PANEL[0] : 0}>
         {zones.length > 0 && <HeatMap places={zones} />}
         {mapMode === 'colleagues' && <People people={colleagues} />}

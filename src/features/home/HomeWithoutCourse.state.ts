@@ -58,8 +58,6 @@ export class _HomeWithoutCourseState {
   statistics: StatisticsDay | undefined;
   /** The day on which they were read. */
   #day = '';
-  /** Whether the map goes along with the driver: not while they look at another place. */
-  #follows = true;
   /** None until the map has turned to them. */
   private around: Reading<User[]> | undefined;
   readonly #zones: Reading<LieuZone[]>;
@@ -155,16 +153,10 @@ export class _HomeWithoutCourseState {
   }
   /** Each time the driver's marker has come to rest. */
   followDriver(): void {
-    if (this.#follows) this.camera.moveTo(this.place, 11);
+    this.camera.moveTo(this.place, 11);
   }
   private myPositionMarker(): void {
-    this.#follows = true;
     this.camera.moveTo(this.place, 12);
-  }
-  /** The driver has moved the map by hand. */
-  lookAround(): void {
-    this.#follows = false;
-    if (this.mapMode === 'position') this.mapMode = 'none';
   }
 
   async showPosition(): Promise<void> {

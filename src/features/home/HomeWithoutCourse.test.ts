@@ -262,24 +262,19 @@ it('the map shows where rides are asked for as soon as the line is back', async 
   expect(state.zones).toEqual([{ latitude: 6.4, longitude: 2.4 }]);
 });
 
-it('the map goes along with the driver until they look elsewhere', async () => {
+it('the map goes along with the driver', async () => {
   phone.moveTo({ latitude: 6.4, longitude: 2.4 });
   state.start();
   await phone.tick(0);
-  const look = () => {
-    const moves: unknown[] = [];
-    state.camera.connect(move => moves.push(move));
-    state.followDriver();
-    state.camera.disconnect(state.camera.view);
-    return moves;
-  };
-  expect(look()).toMatchObject([{ zoom: 12, centre: { latitude: 6.4 } }, { zoom: 11 }]);
-  state.lookAround();
-  expect([state.mapMode, look()]).toEqual(['none', []]);
+  const moves: unknown[] = [];
+  state.camera.connect(move => moves.push(move));
+  state.followDriver();
+  expect(moves).toMatchObject([{ zoom: 12, centre: { latitude: 6.4 } }, { zoom: 11 }]);
+  // The button first gives its choice up, and then brings the map back.
   await state.showPosition();
-  expect([state.mapMode, look()]).toMatchObject(['position', [{ zoom: 12 }, { zoom: 11 }]]);
+  expect([state.mapMode, moves.length]).toEqual(['none', 2]);
   await state.showPosition();
-  expect(state.mapMode).toBe('none');
+  expect([state.mapMode, moves[2]]).toMatchObject(['position', { zoom: 12 }]);
 });
 
 it('a phone that does not find itself says so, until it does', async () => {
