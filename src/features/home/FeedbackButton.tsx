@@ -1,4 +1,4 @@
-// The round button that opens the ways to the support, upwards and to its right.
+// The round button that opens the ways to the support, upwards and to its left.
 import { Menu, MessageCircleMore, Pencil } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { t } from '../../lib/translation';

@@ -33,7 +33,7 @@ import { session } from '../../services/session';
 /** The shares of the page's height that the map and the panel take; the panel can be drawn up to the higher one. */
 export const MAP = 0.58;
 export const PANEL = [0.56, 0.8] as const;
-/** Up to this height of the panel there is room for the buttons above it. */
+/** Up to this height of the panel the buttons show. */
 const ROOM = { mapButtons: 0.63, feedback: 0.65 };
 /** No search reaches further, whatever the platform allows. */
 const FURTHEST = 20;
@@ -50,8 +50,8 @@ export class _HomeWithoutCourseState {
   mapMode: 'position' | 'colleagues' | 'none' = 'position';
   /** Where the driver is; none until the phone has found it. */
   fix: Fix | undefined;
-  /** The share of the page's height that the panel takes, as far as anything above it goes along. */
-  panel: number = PANEL[0];
+  /** The share of the page's height that the panel takes. */
+  private panel: number = PANEL[0];
   isLost = false;
   sheet: 'rayon' | 'support' | 'pickup' | 'alerts' | undefined;
   /** Today's figures as last known: while they are read again, the old ones stand. */
@@ -229,7 +229,7 @@ export class _HomeWithoutCourseState {
     return this.panel <= ROOM.feedback;
   }
   resize(panel: number): void {
-    this.panel = Math.min(panel, 0.7);
+    this.panel = panel;
   }
   open(sheet: NonNullable<_HomeWithoutCourseState['sheet']>): void {
     // The sheet shows the bounds as soon as they are known.

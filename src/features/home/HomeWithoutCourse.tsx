@@ -19,18 +19,11 @@ import { QuickActions } from './QuickActions';
 
 type Props = { state: _HomeWithoutCourseState };
 
-/** Rides that begin in the street; until it is known whether they may, and in what, the card keeps its place. */
+/** Rides that begin in the street, once it is known in what. */
 const PickupCard = observer(({ state: { statistics, vehicleClass, open } }: Props) => {
-  if (!userProvider.isOnline || statistics?.statusVokalo === false) return null;
-  const isReady = statistics !== undefined && vehicleClass !== undefined;
+  if (!userProvider.isOnline || !statistics?.statusVokalo) return null;
   return (
-    <button
-      type="button"
-      className={css.pickup}
-      data-known={isReady}
-      disabled={!isReady}
-      onClick={() => open('pickup')}
-    >
+    <button type="button" className={css.pickup} disabled={!vehicleClass} onClick={() => open('pickup')}>
       <Pointer aria-hidden />
       <span>
         <b>Vokalo - Pickup</b>
@@ -57,14 +50,6 @@ const Panel = observer(({ state }: Props) => (
   </RestingSheet>
 ));
 
-/** They stand on the panel, and go along when it is drawn up a little. */
-const Buttons = observer(({ state: { panel, showsFeedback, showsMapButtons }, state }: Props) => (
-  <div className={css.buttons} style={{ bottom: userProvider.done ? `${panel * 100}%` : 0 }}>
-    {showsMapButtons && <MapButtons state={state} />}
-    {showsFeedback && <FeedbackButton />}
-  </div>
-));
-
 const AllerCoursePlanifer = loadLater(
   async () => (await import('../../ui/cards/AllerCoursePlanifer')).AllerCoursePlanifer,
 );
@@ -78,7 +63,7 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
     <>
       <HomeMap state={state} />
       {done && <Panel state={state} />}
-      <Buttons state={state} />
+      {state.showsMapButtons && <MapButtons state={state} />}
       <div className={css.above}>
         {state.isLost && (
           <p className={css.lost} role="status">
@@ -92,6 +77,7 @@ export default observer(({ page }: ScreenProps<'HomeWithoutCourse'>) => {
         {done && <AllerCoursePlanifer />}
         <ActivationCards openSupport={() => state.open('support')} />
       </div>
+      {state.showsFeedback && <FeedbackButton />}
       <HomeSheets state={state} />
     </>
   );
