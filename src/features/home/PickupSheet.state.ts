@@ -75,26 +75,15 @@ export class _PickupSheetState {
     userPickupProvider.setDestinationController(place.nom ?? '');
   }
 
-  /** Why the driver can start none: the platform offers street pickups to some classes of vehicles only. */
-  get exclusion(): string | undefined {
-    if (!profileProvider.autoMoto || userPickupProvider.pickupList.some(Boolean)) return undefined;
-    return t('Votre type de véhicule ne permet pas encore les courses Vokalo. Contactez le support.');
-  }
   private get missing(): string | undefined {
     const { phoneController, typePickup, destination } = userPickupProvider;
-    if (this.exclusion) return this.exclusion;
     if (!phoneController.number.text) return t('Veuillez renseigner le contact');
     if (!typePickup) return t('Veuillez choisir le type de véhicule');
     return destination ? undefined : t("Veuillez définir votre point d'arrivée");
   }
 
   async confirm(): Promise<void> {
-    if (this.missing) {
-      void showMessage(this.missing, 'error');
-      const { number } = userPickupProvider.phoneController;
-      if (!number.text) number.show();
-      return;
-    }
+    if (this.missing) return void showMessage(this.missing, 'error');
     const isSure = await confirm(this.#page, {
       title: t('Confirmation de course'),
       message: t('Voulez-vous vraiment commencer cette course Vokalo ?'),

@@ -87,17 +87,6 @@ it('offers the vehicle of a driver whose phone learns of it only now', async () 
   expect(form.pickupList).toEqual(['FLEX', 'BASIC']);
 });
 
-it('tells a driver whose class of vehicle has no street pickups', async () => {
-  await session.end();
-  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
-  await repository.saveUserAuto(AutoMoto.fromJson({ type: 'ECO' }));
-  await profileProvider.refresh();
-  expect(state.exclusion).toBeDefined();
-  expect(await confirm()).toBe(state.exclusion);
-  expect(createPickup).not.toHaveBeenCalled();
-  await session.end();
-});
-
 it('sends what was entered as it was typed, and opens the ride where it began', async () => {
   await confirm();
   const place = { id: null, nom: null, nameDepartVtc: null, latitude: 0, longitude: 0, placeId: null };

@@ -5,10 +5,10 @@ import { userPickupProvider } from '../../holders/UserPickupProvider';
 import { t } from '../../lib/translation';
 import { BottomSheet } from '../../ui/pages/BottomSheet';
 import { Button } from '../../ui/fields/Button';
+import { ChoiceField } from '../../ui/fields/ChoiceField';
 import { Field } from '../../ui/fields/Field';
 import { useOwnState, usePage } from '../../ui/pages/Frame';
 import { PhoneField } from '../../ui/fields/PhoneField';
-import { VehiclePicture } from '../../ui/cards/VehiclePicture';
 import css from './PickupSheet.module.css';
 import { _PickupSheetState } from './PickupSheet.state';
 
@@ -20,7 +20,7 @@ export const PickupSheet = observer(({ onClose }: { onClose: () => void }) => {
       <h2>{t('Info client')}</h2>
       <PhoneField phone={phoneController} label={t('Numéro WhatsApp client')} autoComplete="off" />
       <Destination choose={state.chooseDestination} />
-      {state.exclusion ? <p className={css.exclusion}>{state.exclusion}</p> : <Types />}
+      <Types />
       <Field
         entry={codeParrainController}
         label={t('Code parrain')}
@@ -57,19 +57,6 @@ const Destination = observer(({ choose }: { choose: () => Promise<void> }) => {
 });
 
 const Types = observer(() => {
-  const { pickupList, typePickup, setTypePickup } = userPickupProvider;
-  const types = pickupList.filter(Boolean);
-  if (types.length === 0) return null;
-  return (
-    <fieldset className={css.types}>
-      <legend>{t('Type de véhicule')}</legend>
-      {types.map(type => (
-        <label key={type}>
-          <input type="radio" name="type" checked={type === typePickup} onChange={() => setTypePickup(type)} />
-          <VehiclePicture kind={type} />
-          {type}
-        </label>
-      ))}
-    </fieldset>
-  );
+  const { pickupList: choices, typePickup: text, setTypePickup: type } = userPickupProvider;
+  return <ChoiceField entry={{ text, type }} label={t('Type de véhicule')} choices={choices.filter(Boolean)} />;
 });

@@ -25,8 +25,6 @@ export const home = {
   'Numéro WhatsApp client': "Customer's WhatsApp number",
   'Où allez-vous ?': 'Where are you going?',
   'Type de véhicule': 'Vehicle type',
-  'Votre type de véhicule ne permet pas encore les courses Vokalo. Contactez le support.':
-    'Your type of vehicle cannot do Vokalo rides yet. Contact the support.',
   'Code parrain': 'Sponsor code',
   'Veuillez renseigner le contact': 'Please enter the contact',
   'Veuillez choisir le type de véhicule': 'Please choose the vehicle type',

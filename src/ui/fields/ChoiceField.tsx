@@ -8,7 +8,7 @@ import css from './ChoiceField.module.css';
 import field from './Field.module.css';
 
 interface ChoiceProps {
-  entry: Entry;
+  entry: Pick<Entry, 'text' | 'type'>;
   label: string;
   choices: readonly string[];
   /** Stands there while the entry holds none of the choices. */
