@@ -41,17 +41,15 @@ it.each<[string, () => unknown, number, boolean]>([
   ['planned rides that are not known', () => planned.mockRejectedValue(refused), 4, true],
 ])('with %s', async (_, change, total, hasFailed) => {
   change();
-  const loaded = trips.loadTrips();
-  expect(trips.isLoading).toBe(true);
-  await loaded;
-  expect(trips).toMatchObject({ totalTrips: total, isLoading: false, hasFailed });
+  await trips.loadTrips();
+  expect(trips).toMatchObject({ totalTrips: total, hasFailed });
 });
 
 it('shows what has come while one service is slow, and keeps it when a later reading fails', async () => {
   let answer!: (rides: DemandeCourse[]) => void;
   planned.mockReturnValueOnce(new Promise(done => (answer = done)));
   const loaded = trips.loadTrips();
-  await vi.waitFor(() => expect(trips).toMatchObject({ totalTrips: 4, isLoading: true }));
+  await vi.waitFor(() => expect(trips).toHaveProperty('totalTrips', 4));
   answer([ride]);
   await loaded;
   planned.mockRejectedValueOnce(down);
@@ -74,5 +72,5 @@ it('forgets what a signed-out driver had planned, also when it comes late', asyn
   const late = trips.loadTrips();
   await session.end();
   await late;
-  expect([trips.totalTrips, trips.isLoading]).toEqual([0, false]);
+  expect(trips.totalTrips).toBe(0);
 });

@@ -49,10 +49,6 @@ export class TripsProvider {
   get totalTrips(): number {
     return this.travels.length + this.rides.length + Number(!!this.shuttle) + Number(!!this.school);
   }
-  /** Some service has not answered yet. */
-  get isLoading(): boolean {
-    return this.#services.some(({ isAsking }) => isAsking);
-  }
   /** Some service did not answer: what was known of it stays, and there may be more. */
   get hasFailed(): boolean {
     return this.#services.some(({ isAsking, isOutdated }) => isOutdated && !isAsking);

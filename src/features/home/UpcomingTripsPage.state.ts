@@ -18,17 +18,20 @@ export const seatsOf = ({ passagers }: Travel): number =>
     .reduce((sum, { nbrPlaceReserve = 1 }) => sum + nbrPlaceReserve, 0);
 
 export class _UpcomingTripsPageState {
+  isLoading = false;
   readonly #page: Page<'UpcomingTripsPage'>;
 
   constructor(page: Page<'UpcomingTripsPage'>) {
     this.#page = page;
     makeAutoObservable(this, {}, { autoBind: true });
     // The trip that the driver comes back from may be over.
-    onReturn(page, this.start);
+    onReturn(page, tripsProvider.loadTrips);
   }
 
-  start(): void {
-    void tripsProvider.loadTrips();
+  async start(): Promise<void> {
+    this.isLoading = true;
+    await tripsProvider.loadTrips();
+    this.isLoading = false;
   }
 
   openShuttle({ id = 0 }: AeroportTravel): void {

@@ -47,6 +47,23 @@ it.each([
   await vi.waitFor(() => expect(tripsProvider.shuttle).toBeUndefined());
 });
 
+it('the page waits for the slowest service when it opens, and no more on return', async () => {
+  let answer!: (rides: []) => void;
+  const planned = vi.spyOn(repository, 'getCoursesscheduler');
+  planned.mockReturnValueOnce(new Promise(done => (answer = done))).mockResolvedValue([]);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.restart('UpcomingTripsPage');
+  const state = new _UpcomingTripsPageState(nav.top as Page<'UpcomingTripsPage'>);
+  void state.start();
+  await phone.tick(0);
+  expect(state.isLoading).toBe(true);
+  answer([]);
+  await vi.waitFor(() => expect(state.isLoading).toBe(false));
+  void nav.push('Inbox');
+  nav.close(nav.top!);
+  expect([planned.mock.calls.length, state.isLoading]).toEqual([2, false]);
+});
+
 it('counts nobody as a passenger whom the driver has refused', () => {
   const bookings = [{ statut: 'ACTIF', nbrPlaceReserve: 2 }, { statut: 'REFUSE', nbrPlaceReserve: 3 }, {}];
   expect(seatsOf(Travel.fromJson({ passagers: bookings }))).toBe(3);

@@ -22,15 +22,14 @@ type Props = { state: _UpcomingTripsPageState };
 export default observer(({ page }: ScreenProps<'UpcomingTripsPage'>) => {
   const state = useOwnState(_UpcomingTripsPageState, page);
   // Before the first picture, which would tell that there are none.
-  useLayoutEffect(() => state.start(), [state]);
-  const { hasFailed, isLoading, totalTrips } = tripsProvider;
+  useLayoutEffect(() => void state.start(), [state]);
+  const { hasFailed, totalTrips } = tripsProvider;
   return (
     <main className={css.page}>
       <TopBar title={t('Vos trajets à venir')} />
-      {isLoading || totalTrips > 0 ? (
+      {state.isLoading || totalTrips > 0 ? (
         <div className={css.trips}>
-          {totalTrips > 0 && <Trips state={state} />}
-          {isLoading && <Blocks heights={totalTrips > 0 ? [36, 150] : [80, 36, 150, 36, 150]} />}
+          {state.isLoading ? <Blocks heights={[36, 150, 36, 150]} /> : <Trips state={state} />}
         </div>
       ) : hasFailed ? (
         <Failed retry={state.start} />
