@@ -13,16 +13,12 @@ vi.spyOn(console, 'warn').mockReturnValue();
 const refused = (status: number, message: string) => () =>
   report.mockRejectedValueOnce(new HttpFailure('POST /report-radar', status, { message }));
 
-it.each<[string, () => unknown, string]>([
-  ['is taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.'],
-  ['is known already', refused(409, 'Déjà signalé.'), 'Déjà signalé.'],
-  ['fails', refused(500, 'Stack trace'), 'Une erreur est survenue. Veuillez réessayer.'],
-  [
-    'has no position',
-    () => phone.permit('position', 'denied'),
-    "Votre position n'a pas été trouvée. Veuillez réessayer.",
-  ],
-])('a report that %s', async (_, prepare, told) => {
+it.each<[string, () => unknown, string | undefined, string]>([
+  ['is taken', () => report.mockResolvedValueOnce(), 'Radar signalé avec succès.', 'HomePage'],
+  ['is known already', refused(409, 'Déjà signalé.'), 'Déjà signalé.', 'HomePage'],
+  ['fails', refused(500, 'Stack trace'), 'Une erreur est survenue. Veuillez réessayer.', 'HomePage'],
+  ['has no position', () => phone.permit('position', 'denied'), undefined, 'CountdownPage'],
+])('a report that %s', async (_, prepare, told, end) => {
   phone.moveTo({ latitude: 6.4, longitude: 2.4 });
   prepare();
   void nav.clearTo('HomePage', { start: 'INSIDE' });
@@ -31,5 +27,5 @@ it.each<[string, () => unknown, string]>([
   await phone.tick(0);
   expect([messages.current?.text, nav.top?.name]).toEqual([told, 'CountdownPage']);
   await phone.tick(6000);
-  expect(nav.top?.name).toBe('HomePage');
+  expect(nav.top?.name).toBe(end);
 });

@@ -15,11 +15,9 @@ export async function reportRadar(page: Page<'CountdownPage'>): Promise<void> {
     wait: t('Alerte en cours...'),
     closable: false,
     async failed(error) {
-      const text =
-        error instanceof PositionFailure
-          ? t("Votre position n'a pas été trouvée. Veuillez réessayer.")
-          : t('Une erreur est survenue. Veuillez réessayer.');
-      await saying(text, 400, 409)(error);
+      // The page stays, with its way back.
+      if (error instanceof PositionFailure) return;
+      await saying(t('Une erreur est survenue. Veuillez réessayer.'), 400, 409)(error);
       nav.close(page);
     },
     async succeeded() {
