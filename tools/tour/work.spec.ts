@@ -78,14 +78,14 @@ for (const [width, height] of phones) {
       await page.goto('/');
       await role(page, 'group').waitFor();
       await album.take('a street pickup');
-      await act(page, 0);
+      await act(page, 1);
       await agree(page);
       await page.waitForTimeout(1500);
       await album.take('its pause');
       await act(page, 0);
       await agree(page);
       await page.waitForTimeout(1500);
-      await act(page, 1);
+      await act(page, 0);
       await agree(page);
       await screen(page, 'PickupDetails').waitFor();
       await album.take('its end');
