@@ -50,9 +50,12 @@ export class HttpFailure extends Error {
   }
 }
 
-/** Whether the platform may have done what it was asked: only a phone without a network has surely sent nothing. */
-export const mayHaveArrived = (error: unknown): boolean =>
-  !(error instanceof HttpFailure) || (error.isLost && !error.wasOffline);
+/**
+ * Whether the platform may have done what it was asked: only a phone without a network has surely sent nothing. What goes out
+ * again may have arrived before.
+ */
+export const mayHaveArrived = (error: unknown, isAgain = false): boolean =>
+  !(error instanceof HttpFailure) || (error.isLost && (isAgain || !error.wasOffline));
 
 /** An HTTP client: the token that signs its requests. Each context has its own. */
 export interface Http {

@@ -90,11 +90,15 @@ test('where no call can tell, the same is sent again under the same id, as long 
   });
   const asked = errand(() => repository.demandeRetrait({ montant: 500 }));
   await errands.send(asked, undefined);
+  // This tap sends nothing, and tells nothing of the first.
+  phone.setOnline(false);
+  await errands.send(asked, undefined);
+  phone.setOnline(true);
   expect(errands.isRisky(asked, undefined)).toBe(false);
   fetch.mockImplementation(async () => new Response(''));
   await phone.tick(200_000);
-  expect([ids.length, new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([3, 1, true]);
-  expect(ends).toEqual(['unknown it']);
+  expect([new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([1, true]);
+  expect(ends).toEqual(['unknown it', 'unknown it']);
   fetch.mockRestore();
 });
 

@@ -71,7 +71,7 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
     return { how: 'done', answer: answer === true ? undefined : answer };
   } catch (error) {
     if (!kind.find) errand.isAnswered = isAnswer(error);
-    return { how: kind.find || mayHaveArrived(error) ? 'unknown' : 'refused', error };
+    return { how: kind.find || mayHaveArrived(error, true) ? 'unknown' : 'refused', error };
   }
 }
 
@@ -104,7 +104,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal
     const reply = Promise.race([send(errand, kind), shown]);
     return await Promise.race([reply.then(answer => ({ how: 'done', answer }) as const), found]);
   } catch (error) {
-    if (!mayHaveArrived(error)) return { how: 'refused', error };
+    if (!mayHaveArrived(error, isAgain)) return { how: 'refused', error };
     errand.isAnswered = isAnswer(error);
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
