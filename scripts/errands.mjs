@@ -123,7 +123,8 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
     const key = markOf(id);
     const content = markOf(method, url, ...partsOf(headers, body));
     const known = errands.get(key);
-    if (known) return known.content === content ? known.reply : OTHER;
+    // Whoever sends it again may stand elsewhere by now: what has arrived first counts.
+    if (known) return known.content === content || id === before ? known.reply : OTHER;
     const reply = send();
     errands.set(key, { content, reply });
     // A back end that gave none may have heard the request all the same.

@@ -40,6 +40,17 @@ test.each([
   expect([(await pass(other, content, send)).status, calls]).toEqual([status, times]);
 });
 
+test('whoever sends the same again from elsewhere hears the first reply, and what comes late after that is not done', async () => {
+  const pass = createErrands();
+  const [here, there] = ['{"latitude":6.3}', '{"latitude":6.4}'].map(place => Buffer.from(place));
+  const again = id => asked({ 'idempotency-key': id, 'after-errand': id });
+  await pass(asked(), here, send);
+  expect([String((await pass(again('a'), there, send)).body), calls]).toEqual(['1', 1]);
+  // This one has overtaken the first.
+  await pass(again('b'), there, send);
+  expect([(await pass(asked({ 'idempotency-key': 'b' }), here, send)).status, calls]).toEqual([422, 2]);
+});
+
 test('a form is the same one with another boundary', async () => {
   const pass = createErrands();
   const form = (boundary, photo) =>

@@ -201,7 +201,7 @@ it.each([
 
 it('begins no second ride while it is not known what has become of the first', async () => {
   getCurrentCourse.mockRejectedValue(refused());
-  createPickup.mockRejectedValue(refused());
+  createPickup.mockRejectedValue(refused(502));
   for (const _ of [1, 2]) {
     expect(await confirm()).toBe('Une erreur est survenue. Veuillez réessayer.');
     await phone.tick(5000);

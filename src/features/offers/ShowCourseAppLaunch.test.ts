@@ -286,18 +286,15 @@ test('a decline that takes long has not failed, and ends with the offer', async 
   expect(messages.current).toBeUndefined();
 });
 
-test('an accept that fails at once on a silent line leaves time for another try, which finds out first', async () => {
+test('an accept that fails at once on a silent line leaves time for another try, which waits no longer', async () => {
   const state = open();
   send.mockRejectedValueOnce(lost);
-  const says = (ms: number) =>
-    read.mockImplementation(() => new Promise(done => void clock.after(ms, () => done(DemandeCourse.fromJson(free)))));
-  says(60_000);
+  read.mockReturnValue(new Promise(() => {}));
   state.accept();
   await phone.tick(2000);
   expect([state.isSending, state.choice, messages.current]).toEqual([false, 'answer', undefined]);
-  says(3000);
   state.accept();
-  await phone.tick(3000);
+  await phone.tick(2000);
   expect([send.mock.calls.length, state.answer]).toEqual([2, 'accepted']);
 });
 
@@ -309,10 +306,10 @@ test('without a network an accepted offer stays until the ride has told, even wh
   state.accept();
   await phone.tick(3000);
   expect([state.choice, shown()]).toEqual(['answer', OFFER]);
-  // Another try asks first whether the last one has arrived.
+  // Another try goes out, also while nobody can tell whether the last one has arrived.
   state.accept();
   await phone.tick(0);
-  expect(send).toHaveBeenCalledTimes(1);
+  expect(send).toHaveBeenCalledTimes(2);
   await phone.tick(30_000);
   expect([state.choice, shown()]).toEqual(['wait', OFFER]);
   ride(ours);

@@ -128,7 +128,7 @@ test.each([
   ['does not answer', undefined, 0],
 ])('while the platform %s, a driver who taps twice has sent for a prize', async (_, status, times) => {
   had.mockRejectedValue(new HttpFailure('GET /historique/point-echanges', status));
-  send.mockRejectedValue(new HttpFailure('PUT /echanger-point-lot'));
+  send.mockRejectedValue(new HttpFailure('PUT /echanger-point-lot', 502));
   for (let taps = 0; taps < 2; taps++) await state.exchange(vest);
   expect(send).toHaveBeenCalledTimes(times);
   // What the list shows once it is back may be an earlier one.

@@ -1,4 +1,6 @@
+import type { IncomingMessage } from 'node:http';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { createErrands } from '../../../scripts/errands.mjs';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { read } from '../../data/store/keys';
@@ -69,12 +71,16 @@ test('a reply that hangs on a dead line keeps nobody waiting whose errand has ar
   expect(ends).toEqual(['done it']);
 });
 
-test('as long as the platform does not say what has become of it, nothing is sent again; then the driver hears it', async () => {
+test.each([
+  ['is sent again under the same id, which arrives once', undefined, 2],
+  // The server keeps that answer for this id.
+  ['is not sent again where the platform has answered with an error of its own', 502, 1],
+])('what nobody can tell of %s; then the driver hears it', async (_, status, times) => {
   const find = vi.fn(() => Promise.reject<boolean>(new HttpFailure('GET /x')));
-  const call = vi.fn(() => Promise.reject(new HttpFailure('POST /x')));
+  const call = vi.fn(() => Promise.reject(new HttpFailure('POST /x', status)));
   const asked = errand(call, find);
   for (let taps = 0; taps < 2; taps++) await errands.send(asked, undefined);
-  expect(call).toHaveBeenCalledTimes(1);
+  expect(call).toHaveBeenCalledTimes(times);
   find.mockResolvedValue(true);
   await phone.tick(15_000);
   expect(ends).toEqual(['unknown it', 'unknown it', 'done it']);
@@ -145,24 +151,78 @@ test('whoever sends something else instead waits for the end of the first one, a
 });
 
 test.each([
-  ['has driven on', 6.4, false],
-  ['has not moved', 6.3, true],
-])('a street pickup that had not arrived ends where its driver is, who %s', async (_, latitude, isSame) => {
+  ['does not have its end', async () => Response.json({ id: 3, statut: 'ENCOURS' })],
+  ['says nothing', () => Promise.reject(new TypeError('Failed to fetch'))],
+])('a street pickup ends where its driver taps again, while the platform %s', async (_, answer) => {
   const sent: unknown[][] = [];
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { method, headers, body } = {}) => {
-    if (method === 'GET') return Response.json({ id: 3, statut: 'ENCOURS' });
-    const { 'Idempotency-Key': id } = headers as Record<string, string>;
-    sent.push([id, JSON.parse(String(body)).lieuArrive.latitude]);
+    if (method === 'GET') return answer();
+    const { 'Idempotency-Key': id, 'After-Errand': after } = headers as Record<string, string>;
+    sent.push([id, after, JSON.parse(String(body)).lieuArrive.latitude]);
     if (sent.length === 1) throw new TypeError('Failed to fetch');
     return Response.json({ id: 3, statut: 'TERMINEE' });
   });
-  for (const at of [6.3, latitude]) {
-    phone.moveTo({ latitude: at, longitude: 2.4 });
+  for (const latitude of [6.3, 6.4]) {
+    phone.moveTo({ latitude, longitude: 2.4 });
     await errands.send(rideStep, { courseId: 3, step: 'finishPickup' });
   }
-  expect(sent.map(([, latitude]) => latitude)).toEqual([6.3, latitude]);
-  // The server takes one id for one content, and the first sending may still be on its way.
-  expect(sent[0]![0] === sent[1]![0]).toBe(isSame);
+  // By its id the server knows the first sending, which may still be on its way.
+  const [[id]] = sent as [string[]];
+  expect(sent).toEqual([
+    [id, undefined, 6.3],
+    [id, id, 6.4],
+  ]);
+  fetch.mockRestore();
+});
+
+// The line dies under the first tap, and nobody can tell what has become of it.
+const fates = {
+  'does not arrive': () => {},
+  'arrives, but not its reply': (arrive: () => unknown) => void arrive(),
+  'arrives after the second': (arrive: () => unknown) => void clock.after(20_000, arrive),
+};
+const asks = {
+  'an accept': [offerAnswer, { courseId: 3, accepted: true }],
+  'the end of a street pickup': [rideStep, { courseId: 3, step: 'finishPickup' }],
+} satisfies Record<string, [Kind, unknown]>;
+test.each(
+  Object.keys(asks).flatMap(asked =>
+    Object.keys(fates).flatMap(fate => ['fails', 'says nothing'].map(look => [asked, fate, look])),
+  ),
+)('%s that %s is done once, and soon, at the second tap, while the look for it %s', async (asked, fate, look) => {
+  const [kind, given] = asks[asked as keyof typeof asks] as [Kind, unknown];
+  const pass = createErrands();
+  const after = (ms: number) => new Promise<void>(done => void clock.after(ms, done));
+  const backEnd = vi.fn(async () => {
+    await after(2000);
+    return { status: 200, headers: {}, body: Buffer.from('{"id":3,"statut":"TERMINEE"}') };
+  });
+  let sent = 0;
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, { method, headers, body } = {}) => {
+    if (method === 'GET') {
+      if (look === 'says nothing') await after(8000);
+      throw new TypeError('Failed to fetch');
+    }
+    const named = Object.entries(headers!).map(([name, value]) => [name.toLowerCase(), value]);
+    const request = { method, url, headers: Object.fromEntries(named) } as IncomingMessage;
+    const arrive = () => pass(request, Buffer.from(String(body)), backEnd);
+    if (++sent > 1) {
+      const reply = await arrive();
+      return new Response(String(reply.body), { ...reply, headers: { 'Content-Type': 'application/json' } });
+    }
+    fates[fate as keyof typeof fates](arrive);
+    throw new TypeError('Failed to fetch');
+  });
+  phone.moveTo({ latitude: 6.3, longitude: 2.4 });
+  void errands.send(kind, given);
+  await phone.tick(8000);
+  expect(ends).toEqual([expect.stringMatching(/^unknown/)]);
+  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+  void errands.send(kind, given);
+  await phone.tick(4000);
+  expect(ends.slice(1)).toEqual([expect.stringMatching(/^done/)]);
+  await phone.tick(20_000);
+  expect(backEnd).toHaveBeenCalledTimes(1);
   fetch.mockRestore();
 });
 

@@ -24,6 +24,8 @@ const LONGEST = 3_600_000;
 const AGAIN = 15_000;
 /** A reply that has not come by then may never do. */
 const PATIENCE = 8000;
+/** What may be sent again in any case waits no longer for word of the last sending. */
+const SOON = 2000;
 const DAY = 86_400_000;
 
 export const keyOf = <G>(kind: Kind<G>, given: Partial<G>) => `${kind.name} ${kind.to?.(given) ?? ''}`;
@@ -77,13 +79,11 @@ async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
 
 /** Sends an errand; `shown` settles when something else than the reply tells that it is done. */
 async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal: AbortSignal): Promise<How> {
-  const { id, after, known } = errand;
+  const { id, after } = errand;
   const isAgain = id === after;
   try {
     signal.throwIfAborted();
     if (!isAgain || kind.preparesAgain) errand.known = await forErrand({ after }, () => kind.prepare?.(errand.given));
-    // The server takes one id for one content.
-    if (isAgain && !isSame(known, errand.known)) Object.assign(errand, { id: newId(), since: clock.now() });
     await save(errand, kind);
     // It would go out in the name of whoever has signed in meanwhile.
     signal.throwIfAborted();
@@ -196,12 +196,14 @@ class Errands {
 
   private async run(errand: Errand, kind: Kind, doubt: Errand | undefined, shown: Promise<void>): Promise<void> {
     const { signal } = session;
+    // The same under the same id arrives once, also while the first sending is still on its way, and nobody can tell of it.
+    const joins = doubt && canJoin(doubt) && isSame(doubt.given, errand.given);
+    const silence = new Promise<How>(end => void (joins && clock.after(SOON, () => end({ how: 'unknown' }))));
     const isNext = doubt && kind.step?.(doubt.given) !== kind.step?.(errand.given);
-    const canAsk = doubt && !kind.mayRepeat && !isNext && canLook(doubt, kind, errand.given);
-    const before = canAsk && (await look(doubt, kind));
-    if (before) return this.end(doubt, kind, before, signal);
-    // The same content under the same id arrives once, also where the first sending is still on its way.
-    const sent = doubt && canJoin(doubt) && isSame(doubt.given, errand.given) ? again(doubt) : errand;
+    const canAsk = doubt && kind.find && !kind.mayRepeat && !isNext;
+    const before = canAsk && (await Promise.race([look(doubt, kind), silence]));
+    if (before && !(joins && before.how === 'unknown')) return this.end(doubt, kind, before, signal);
+    const sent = joins ? again(doubt) : errand;
     await this.end(sent, kind, await carryOut(sent, kind, shown, signal), signal);
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {

@@ -150,7 +150,7 @@ test('nor does anybody who has gone on writing before they know', async () => {
 });
 
 test('nothing is sent again as long as nobody knows what has arrived', async () => {
-  loseReply();
+  post.mockRejectedValueOnce(new HttpFailure('/assistance', 502));
   read.mockRejectedValue(lost);
   await send('Bonjour');
   await answers.send();
