@@ -120,12 +120,24 @@ export class _HomePageState {
   private get isIdle(): boolean {
     return this.isInFront && currentRide.isConfirmed && !this.ride;
   }
-  /** The first answer tells whether the session holds: whoever asks all day may meet a limit. */
   private async askForRide(): Promise<void> {
     await currentRide.ask();
+    let hasAnswered = false;
+    const leave = (error: unknown) => {
+      // Whoever asks all day may meet a limit, and who has a ride, an offer or a call in hand would lose it: then another
+      // question tells whether the session still holds.
+      const countsAtOnce = !hasAnswered && !currentRide.ride && this.isInFront;
+      const mayBeLimit = !countsAtOnce && error instanceof HttpFailure && error.status === 403;
+      if (mayBeLimit) void repository.fetchPrefs(this.refused);
+      else this.refused(error);
+    };
     const { signal } = this.#page;
-    const stop = reaction(() => currentRide.failure, this.refused, { fireImmediately: true, signal });
-    when(() => currentRide.isConfirmed, stop, { signal });
+    reaction(() => currentRide.failure, leave, { fireImmediately: true, signal });
+    when(
+      () => currentRide.isConfirmed,
+      () => (hasAnswered = true),
+      { signal },
+    );
   }
   /**
    * On the road one look, or one try to send an invoice, may not be enough; a ride may have begun on another phone, or with an

@@ -10,6 +10,7 @@ import { userProvider } from '../../holders/UserProvider';
 import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import { AccountValidation, User } from '../../records/account';
+import { OfferData } from '../../records/offer';
 import { DemandeCourse } from '../../records/ride';
 import { StatisticsDay } from '../../records/statistics';
 import { errands } from '../../services/errands/errands';
@@ -75,7 +76,7 @@ test('a ride stands in the shell or above it, not in both, also where the platfo
   expect(shell.body).toBe('DetailsCourses');
 });
 
-test('a driver who awaits rides learns by themselves of one that has begun elsewhere', async () => {
+test('a driver who awaits rides learns by themselves of one that has begun elsewhere, and of a session that has run out', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   read.mockResolvedValue(undefined);
   const shell = await open();
@@ -95,10 +96,15 @@ test('a driver who awaits rides learns by themselves of one that has begun elsew
   phone.setVisible(true);
   expect(read).toHaveBeenCalledTimes(1);
 
-  // A refusal may come from a limit by now.
+  // One refusal may come from a limit by now.
+  let status = 200;
+  vi.stubGlobal('fetch', async () => Response.json({}, { status }));
   read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 403, {}, 'secret'));
   await phone.tick(60_000);
   expect(nav.top?.name).toBe('HomePage');
+  status = 403;
+  await phone.tick(60_000);
+  expect(nav.top?.name).toBe('LoginPage');
 });
 
 test('what the account lacks is asked for once the driver has closed the form that they have opened meanwhile', async () => {
@@ -201,6 +207,31 @@ test.each([401, 403, 498])('a %i sends its driver to the sign-in, and the phone 
   await open();
   expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
 });
+
+test.each([
+  ['ride', () => repository.saveCurrentRide(ride)],
+  [
+    'offer',
+    () => void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'a', courseId: 5, courseInfo: {} })),
+  ],
+])(
+  'a limit costs no driver the %s in hand when the home screen opens, the end of the session does',
+  async (_, take) => {
+    for (const [status, end] of [
+      [200, false],
+      [403, true],
+    ] as const) {
+      await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+      vi.stubGlobal('fetch', async () => Response.json({}, { status }));
+      read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 403, {}, 'secret'));
+      void nav.restart('HomePage', { start: 'INSIDE' });
+      await take();
+      void new _HomePageState(nav.pages[0] as Page<'HomePage'>);
+      await phone.tick(0);
+      expect(nav.top?.name === 'LoginPage').toBe(end);
+    }
+  },
+);
 
 test.each([
   ['a street pickup', pickup.name, { tel: '01' }, {}, 'ClickCollect'],
