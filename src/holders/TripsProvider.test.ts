@@ -55,7 +55,9 @@ it('shows what has come while one service is slow, and keeps it when a later rea
   planned.mockRejectedValueOnce(down);
   await trips.loadTrips();
   expect(trips).toMatchObject({ totalTrips: 5, hasFailed: true });
-  await trips.loadTrips();
+  const again = trips.loadTrips();
+  expect(trips.hasFailed).toBe(true);
+  await again;
   expect(trips.hasFailed).toBe(false);
 });
 

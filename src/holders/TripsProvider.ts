@@ -49,9 +49,9 @@ export class TripsProvider {
   get totalTrips(): number {
     return this.travels.length + this.rides.length + Number(!!this.shuttle) + Number(!!this.school);
   }
-  /** Some service did not answer: what was known of it stays, and there may be more. */
+  /** Some service did not answer, and is perhaps asked again: what was known of it stays, and there may be more. */
   get hasFailed(): boolean {
-    return this.#services.some(({ isAsking, isOutdated }) => isOutdated && !isAsking);
+    return this.#services.some(({ isOutdated }) => isOutdated);
   }
 
   init(): void {
