@@ -271,12 +271,17 @@ test('what must happen once does so, and its reply waits for a phone that has lo
   expect(log.split('\n').filter(line => line.includes('failed'))).toEqual([]);
 
   // By 502 to 504 the phone would keep its id, and hear the same again.
-  const fail = async (id: string, path: string) =>
-    (await fetch(own + path, { method: 'POST', headers: { 'Idempotency-Key': id } })).status;
-  expect(await fail('a2', `api/me?answer=${encodeURIComponent('503 Away\r\nContent-Length: 2')}`)).toBe(500);
+  const fail = async (id: string, path: string) => {
+    const { status, headers } = await fetch(own + path, { method: 'POST', headers: { 'Idempotency-Key': id } });
+    return [status, headers.get('status-text')];
+  };
+  expect(await fail('a2', `api/me?answer=${encodeURIComponent('503 Away\r\nContent-Length: 2')}`)).toEqual([
+    500,
+    'Away',
+  ]);
   services.close();
   services.closeAllConnections();
-  expect(await fail('a3', 'api/me')).toBe(500);
+  expect(await fail('a3', 'api/me')).toEqual([500, null]);
   await expect.poll(() => log).toMatch(/ \/api failed: ECONNREFUSED\n$/);
 });
 

@@ -113,7 +113,9 @@ async function runErrand(request, response, { target }) {
     new Promise((done, fail) => {
       const sent = (target.protocol === 'https:' ? https : http).request(target, options, async answer => {
         const body = await readAll(answer).catch(fail);
-        if (body) done({ status: answer.statusCode, headers: answer.headers, body });
+        // By these words the app tells its driver why there is a conflict. HTTP/2 has no place for them.
+        const headers = { ...answer.headers, 'status-text': answer.statusMessage };
+        if (body) done({ status: answer.statusCode, headers, body });
         else fail(new RangeError('The reply is too large'));
       });
       withPatience(sent.on('error', fail)).end(body);
