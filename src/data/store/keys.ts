@@ -93,6 +93,8 @@ export interface Errand {
   id: string;
   /** The id of the one in whose place it is sent. */
   after?: string | undefined;
+  /** That one, where no call can tell what has become of it: it stays in doubt when this one has ended. */
+  left?: Errand | undefined;
   driver: number | undefined;
   /** When it was sent first. */
   since: number;

@@ -247,6 +247,25 @@ test.each([
   errands.drop(kind, given);
 });
 
+const lost = new HttpFailure('POST /x');
+test.each([
+  ['the phone has no network', [offline]],
+  ['the platform refuses it', [new HttpFailure('POST /x', 409)]],
+  // Perhaps since the first one has been paid out.
+  ['the platform refuses it after a lost reply', [lost, lost, new HttpFailure('POST /x', 409)]],
+  ['that is paid out', [undefined]],
+])('a withdrawal in doubt stays so when another amount is asked for and %s', async (_, failures) => {
+  const left = [new HttpFailure('POST /x', 500), ...failures];
+  vi.spyOn(repository, 'demandeRetrait').mockImplementation(async () => {
+    const failure = left.shift();
+    if (failure) throw failure;
+  });
+  for (let montant = 500; left.length; montant = 900) await errands.send(withdrawal, { montant });
+  expect(errands.isRisky(withdrawal, { montant: 500 })).toBe(true);
+  expect(await read('errands')).toMatchObject([{ given: { montant: 500 } }]);
+  errands.drop(withdrawal, {});
+});
+
 test('nobody is told that it was not done where no call can tell', async () => {
   const call = vi.spyOn(repository, 'demandeRetrait').mockRejectedValueOnce(new HttpFailure('POST /x', 503));
   await errands.send(withdrawal, { montant: 500 });

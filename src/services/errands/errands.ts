@@ -61,6 +61,10 @@ const isLeft = (errand: Errand) => ageOf(errand) > (errand.kind.startsWith('wall
 const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
   find !== undefined || (canJoin(errand) && isSame(errand.given, given));
 
+/** What an errand leaves in doubt when it has ended. Whoever has sent the same once more has answered for the first. */
+const leftBy = ({ given, left }: Errand, { how }: How): Errand | undefined =>
+  how === 'done' && left && isSame(left.given, given) ? left.left : left;
+
 const isAnswer = (error: unknown) => error instanceof HttpFailure && error.status !== undefined;
 const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(errand.given, errand.known));
 
@@ -172,6 +176,8 @@ class Errands {
       driver: session.user?.id,
       since: clock.now(),
       after: before?.errand.id,
+      // Money may still be on its way.
+      left: unseen(kind) === 'unknown' ? before?.errand : undefined,
     };
     const running = this.run(errand, kind, before?.errand, shown);
     this.put(key, { errand, kind, running, finish });
@@ -208,16 +214,18 @@ class Errands {
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
     const isOver = end.how === 'done' || end.how === 'refused';
+    const open = isOver ? leftBy(errand, end) : errand;
     if (isOver) forget(errand);
+    if (isOver && open) void save(open, kind);
     // The next driver on this phone has errands of their own.
     if (signal.aborted) return;
-    this.put(keyOf(kind, errand.given), isOver ? undefined : { errand, kind });
+    this.put(keyOf(kind, errand.given), open && { errand: open, kind });
     if (end.how === 'done') kind.taken?.(errand.given);
     if (!isOver) {
       errand.isTold = true;
       void save(errand, kind);
-      this.lookLater();
     }
+    if (open) this.lookLater();
     await this.tell({ ...end, kind, given: errand.given });
   }
   private put(key: string, open: Open | undefined): void {
