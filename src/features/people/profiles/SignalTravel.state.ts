@@ -22,14 +22,19 @@ export class _SignalTravelState {
   ];
   reason = '';
   readonly #page: Page<'SignalTravel'>;
+  /** Anything once it has gone out, also from an earlier opening of the page. */
+  readonly #sent = new Entry();
 
   constructor(page: Page<'SignalTravel'>) {
     this.#page = page;
     makeAutoObservable(this, { explanation: false, reasons: false }, { autoBind: true });
-    const forget = keepTyped(page, keyOf(report, { about: this.about }), { explanation: this.explanation });
+    const forget = keepTyped(page, keyOf(report, { about: this.about }), {
+      explanation: this.explanation,
+      sent: this.#sent,
+    });
     page.onBack = () => {
-      // What is on its way comes back if it does not arrive.
-      if (!this.isSending) forget();
+      // What was sent comes back until it has arrived, or its driver deletes it.
+      if (!this.#sent.text || !this.explanation.text) forget();
       return false;
     };
   }
@@ -50,6 +55,7 @@ export class _SignalTravelState {
     const given = { about: this.about, motif: this.reason, contenu: explanation.text };
     if (!given.contenu.trim()) return refuse(explanation, t("Veuillez entrer l'explication"), 'plain');
     if (!given.motif) return void showMessage(t('Veuillez choisir une raison'));
+    this.#sent.type('yes');
     await send(this.#page, report, given, {
       failed: sayingPlainly(t('Une erreur est survenue.')),
       succeeded: async () => {

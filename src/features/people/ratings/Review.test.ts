@@ -4,7 +4,7 @@ import { repository } from '../../../data/repository';
 import { messages } from '../../../flow/messages';
 import { Page } from '../../../flow/page';
 import { simulatePhone } from '../../../phone/simulated';
-import { Review } from './Review';
+import { onlyReview, Review } from './Review';
 
 const phone = simulatePhone();
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -46,6 +46,36 @@ test('a driver who has left finds their words again until the platform has them'
   expect(again.written).toEqual([4, 'Prudent']);
   await again.review.send({ failed: vi.fn() });
   expect((await open(trip)).written).toEqual([0, '']);
+});
+
+test.each([
+  ['has seen that they did not arrive finds them again', true, 'Prudent'],
+  ['has only typed them does not', false, ''],
+])('whoever leaves the page of a review with its words and %s', async (_, isSent, found) => {
+  check.mockResolvedValue(false);
+  trip++;
+  const visit = async (write?: (review: Review) => unknown) => {
+    const page = new Page('TrajetNotePassager', { data: {}, notification: '' });
+    const review = onlyReview(page, { as: 'traveller', about: trip, idReceiver: 2 });
+    await phone.tick(1);
+    await write?.(review);
+    const { text } = review.comment;
+    page.back();
+    page.end(undefined);
+    await phone.tick(1);
+    return text;
+  };
+  await visit(async review => {
+    review.rate(4);
+    review.comment.type('Prudent');
+    if (!isSent) return;
+    post.mockRejectedValueOnce(lost);
+    await review.send({ failed: vi.fn() });
+  });
+  // However often they only look.
+  expect([await visit(), await visit()]).toEqual([found, found]);
+  await visit(review => review.comment.type(''));
+  expect(await visit()).toBe('');
 });
 
 test('words that are no longer needed do not come back', async () => {

@@ -12,11 +12,11 @@ import { keyOf } from '../../../services/errands/errands';
 import { hasReview, review } from '../../../services/errands/people';
 import type { Rated } from '../../../services/errands/people';
 
-/** The only one of its page: its words go with a driver who leaves, unless they are on their way. */
+/** The only one of its page: what was only typed goes with a driver who leaves, and what has not arrived comes back. */
 export function onlyReview(page: Page, rated: Rated): Review {
   const review = new Review(page, rated);
   page.onBack = () => {
-    if (!review.isSending) review.giveUp();
+    review.giveUp();
     return false;
   };
   return review;
@@ -25,6 +25,8 @@ export function onlyReview(page: Page, rated: Rated): Review {
 export class Review {
   readonly comment = new Entry();
   readonly #stars = new Entry({ start: '0' });
+  /** Anything once it has gone out, wherever it is by now: also from an earlier opening of the page. */
+  readonly #sent = new Entry();
   readonly isGiven: Reading<boolean>;
   readonly #page: Page;
   readonly #rated: Rated;
@@ -34,7 +36,11 @@ export class Review {
     this.#page = page;
     this.#rated = rated;
     makeAutoObservable(this, { comment: false, isGiven: false }, { autoBind: true });
-    this.#forget = keepTyped(page, keyOf(review, rated), { comment: this.comment, stars: this.#stars });
+    this.#forget = keepTyped(page, keyOf(review, rated), {
+      comment: this.comment,
+      stars: this.#stars,
+      sent: this.#sent,
+    });
     this.isGiven = new Reading(page, this.ask);
   }
 
@@ -46,8 +52,10 @@ export class Review {
     if (this.isGiven.hasFailed) this.check();
   }
 
+  /** What was sent stays until the platform has it, or its driver deletes it. */
   giveUp(): void {
-    this.comment.type('');
+    if (this.#sent.text && this.comment.text) return;
+    for (const entry of [this.comment, this.#sent]) entry.type('');
     this.#stars.type('0');
   }
 
@@ -80,6 +88,7 @@ export class Review {
   }
   async send(told: { failed(error: unknown): unknown; succeeded?(): void }): Promise<void> {
     const given = { ...this.#rated, avis: this.comment.text, rating: this.rating };
+    this.#sent.type('yes');
     await send(this.#page, review, given, {
       ...told,
       taken: () => {

@@ -38,7 +38,7 @@ export class _TrajetNoteConducteurState {
   open(passenger: Passenger): void {
     this.rated = passenger;
   }
-  /** What was written on the card goes with it. */
+  /** What was only typed on the card goes with it. */
   leave(): void {
     this.rated?.review.giveUp();
     this.close();
