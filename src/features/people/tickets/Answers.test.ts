@@ -92,6 +92,19 @@ test.each([
   expect([said, answers.text]).toEqual([['ok', 'Bonjour, ma course'], '']);
 });
 
+test.each([
+  ['Bonjour, encore moi', 'Bonjour'],
+  ['', ''],
+])('a driver who leaves “%s” in place of an answer that did not arrive finds “%s”', async (left, found) => {
+  post.mockRejectedValueOnce(new HttpFailure('/assistance', 500));
+  await send('Bonjour');
+  answers.type(left);
+  page.back();
+  page.end(undefined);
+  await open();
+  expect(answers.text).toBe(found);
+});
+
 test('what was on its way when the phone closed the app is there again', async () => {
   post.mockReturnValueOnce(new Promise(() => {}));
   void send('Bonjour');

@@ -57,9 +57,9 @@ export class Answers {
     // From an earlier opening of the page, or start of the app.
     this.#returned = errands.open(reply, this.#about)?.response;
     keepTyped(page, this.#form, { response: unsaid(this) });
-    // What has not arrived is there again at the next opening; what was only typed goes with a driver who leaves.
+    // What has not arrived is there again at the next opening, unless its driver has deleted it. What was only typed goes.
     page.onBack = () => {
-      this.text = this.#returned ?? '';
+      if (this.text) this.text = this.#returned ?? '';
       return false;
     };
     // What was typed since the last one is no part of it.
