@@ -3,6 +3,7 @@ import { FirebaseAPI } from '../data/documents/FirebaseAPI';
 import { t } from '../lib/translation';
 import { session } from '../services/session';
 import { act } from '../flow/act';
+import { saying } from '../flow/errors';
 import { showMessage } from '../flow/messages';
 import { nav } from '../flow/navigator';
 import type { Page, Transition } from '../flow/page';
@@ -23,8 +24,14 @@ function findOnce(person: number): Promise<string> {
   return search;
 }
 
-export async function openConversation(page: Page, person: number, transition?: Transition): Promise<void> {
-  const failed = (error: unknown) => console.warn(`No conversation was looked for. ${String(error)}`);
+const failQuietly = (error: unknown) => console.warn(`No conversation was looked for. ${String(error)}`);
+
+export async function openConversation(
+  page: Page,
+  person: number,
+  transition?: Transition,
+  failed: (error: unknown) => unknown = failQuietly,
+): Promise<void> {
   const found = await act(page, 'chat', () => findOnce(person), { givesUp: true, failed });
   if (found?.answer) void nav.push('InboxItem', { chat: found.answer, person }, transition);
   else if (found) void showMessage(t('Une erreur est survenue.'), 'error');
@@ -38,7 +45,8 @@ export async function contact(
   transition?: Transition,
 ): Promise<void> {
   const open = async () => {
-    if (await checkProfile(page, question)) await openConversation(page, person, transition);
+    if (await checkProfile(page, question))
+      await openConversation(page, person, transition, saying(t('Une erreur est survenue.')));
   };
   await act(page, 'contact', open, { wait: false });
 }
