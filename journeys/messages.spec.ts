@@ -237,7 +237,7 @@ test('the bell counts what a passenger writes, and the conversation opens at its
   // Another passenger has written, too.
   await bell(3).tap();
 
-  // What was put away stays away.
+  // What was put away stays away; the bell alone tells of it.
   await button(page, 'Tout supprimer').tap();
   await button(page, 'Oui').tap();
   await expect(text(page, 'Aucune notification.')).toBeVisible();
@@ -245,7 +245,7 @@ test('the bell counts what a passenger writes, and the conversation opens at its
   await role(page, 'tab', 'Messages').tap();
   await expect(text(page, 'Aucune discussion.')).toBeVisible();
   await pressBack(page);
-  await expect(button(page, 'Messages et notifications')).toBeVisible();
+  await expect(bell(4)).toBeVisible();
 });
 
 test('what is written on a bad line arrives once, whole and in order', async ({ page, simulator }) => {

@@ -32,9 +32,8 @@ export class _MessageAndNotifState {
   }
 
   get count(): number {
-    // What the inbox shows.
-    const shown = this.chats.filter(({ archivedFor }) => ![archivedFor].flat().includes(this.#driver));
-    return shown.reduce((sum, { id }) => sum + (this.#messages.get(id) ?? 0), this.notifications);
+    // Also those that were put away: nothing else tells that somebody has written there.
+    return this.chats.reduce((sum, { id }) => sum + (this.#messages.get(id) ?? 0), this.notifications);
   }
 
   follow(): void {

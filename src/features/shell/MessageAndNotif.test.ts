@@ -44,15 +44,11 @@ async function open(page = new Page('HomePage', { start: 'INSIDE' })) {
 }
 beforeEach(() => session.start(User.fromJson({ id: 7, tokenSalt: 'secret' })));
 
-test('what was put away counts no more, also when more is written there', async () => {
+test('what is written in a conversation that was put away counts, too', async () => {
   const state = await open();
-  const chat = { id: 'a', users: [7, 8] };
-  await tell('messages', chat);
-  await tell('messages/a/chats', { date: minutesAgo(10) });
-  expect(state.count).toBe(1);
-  await tell('messages', { ...chat, archivedFor: [7] });
+  await tell('messages', { id: 'a', users: [7, 8], archivedFor: [7] });
   await tell('messages/a/chats', { date: minutesAgo(10) }, { date: minutesAgo(0) });
-  expect(state.count).toBe(0);
+  expect(state.count).toBe(2);
 });
 
 test('an old conversation costs a look an hour, whatever home screens open, and is followed once somebody may write', async () => {
