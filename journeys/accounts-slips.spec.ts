@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed } from './driver';
 import { beneath, button, field, fillIn, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
+import { pass } from './time';
 import { tapTwice } from './touch';
 
 test.use(allowed);
@@ -41,6 +42,8 @@ test('two wrong digits of a refused code are put right one after the other', asy
     await box(number).tap();
     await page.keyboard.type(code[number - 1]!);
   }
+  // The app waits for other corrections.
+  await pass(page, 2);
   await expect(field(page, 'Confirmer le mot de passe')).toBeVisible();
 });
 

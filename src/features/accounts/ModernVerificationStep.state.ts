@@ -47,7 +47,9 @@ export class _ModernVerificationStepState {
     const digits = this.digits.with(box, digit);
     this.digits = digits;
     this.next = digit ? Math.min(box + 1, last) : box;
-    if (isComplete(digits)) after(this.#page, 100, () => void (digits === this.digits && this.verify()));
+    // Whoever corrects a digit further ahead may go on to others: half a correction must not go out.
+    const rest = box === last ? 100 : 1500;
+    if (isComplete(digits)) after(this.#page, rest, () => void (digits === this.digits && this.verify()));
     return this.next;
   }
 

@@ -60,6 +60,18 @@ test('a complete code goes out by itself, once, and again only when it was refus
   expect(messages.current).toBeUndefined();
 });
 
+test('a refused code is corrected digit by digit, and goes out once', async () => {
+  const { phone, state, codes, verify } = open();
+  verify.mockRejectedValueOnce(new HttpFailure('POST /verify-code', 400));
+  typeAll(state, '92845');
+  await phone.tick(100);
+  state.type(0, '1');
+  await phone.tick(1000);
+  state.type(2, '3');
+  await phone.tick(1500);
+  expect(codes()).toEqual(['92845', '12345']);
+});
+
 test('a code that is corrected while the wrong one is on its way goes out once that is refused', async () => {
   const { phone, state, onAccepted, codes, verify } = open();
   let refuse = () => {};
