@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Stamp } from '../lib/stamp';
 import { simulatePhone } from '../phone/simulated';
 import type { DateQuestion } from './dialogs';
@@ -14,6 +14,7 @@ beforeEach(() => {
   page = new Page('Courses', {});
   asked = [];
 });
+afterEach(() => page.end(undefined));
 
 const open = (options = {}) => {
   const ask = (day: string) =>
@@ -97,6 +98,18 @@ it('looks for what is new on a day, which stays in view, and gives way to anothe
   asked[3]!.answer(['third']);
   await settle();
   expect(history.reading.answer).toBeUndefined();
+});
+
+it.each([
+  ['and from a page above', {}, 3],
+  ['and not from a page above where the records rest', { rests: true }, 2],
+])('looks for what is new when the driver comes back from another app, %s', (_, options, times) => {
+  open(options);
+  phone.setVisible(false);
+  phone.setVisible(true);
+  page.covered = true;
+  page.covered = false;
+  expect(asked).toHaveLength(times);
 });
 
 const early = Stamp.of(1999, 1, 1);

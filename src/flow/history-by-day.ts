@@ -16,7 +16,7 @@ interface Options {
   isBounded?: boolean;
   /** Whether the wheels begin with today, and only their buttons close them. */
   hasPlainWheels?: boolean;
-  /** Whether the records stay as they are for a driver who comes back to them. */
+  /** Whether the records stay as they are for a driver who comes back from a page above them. */
   rests?: boolean;
 }
 
@@ -41,7 +41,7 @@ export class HistoryByDay<T> {
       onDateSelected: this.setDate,
       callback: this.turnTo,
     });
-    if (!options.rests) onReturn(page, this.reading.renew);
+    onReturn(page, isFromPage => (isFromPage && options.rests) || this.reading.renew());
   }
 
   setDate(date: Stamp): void {

@@ -63,6 +63,11 @@ export class AutoMotoProvider {
     void this.initData();
     return onReturn(page, isFromPage => this.initData(isFromPage && isRefresh));
   }
+  /** The same for one that shows the requests, which stay as they are for whoever comes back from a page above it. */
+  followRequests(page: Page): () => void {
+    void this.initDemandeLocation();
+    return onReturn(page, isFromPage => isFromPage || this.initDemandeLocation(false));
+  }
   /** The platform has just taken this from the driver: on a slow line the list would tell the former state for long. */
   change({ id }: Pick<AutoMoto, 'id'>, to: Partial<AutoMoto>): void {
     const autos = this.#autos.answer?.map(auto => (auto.id === id ? { ...auto, ...to } : auto));

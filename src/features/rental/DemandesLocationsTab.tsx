@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
+import { usePage } from '../../ui/pages/Frame';
 import { ConnectionGuard } from '../../ui/pages/NoConnection';
 import { Empty, Failed, Loading } from '../../ui/pages/Outcome';
 import { DemandeLocationItem } from './DemandeLocationItem';
@@ -20,7 +21,8 @@ const Requests = observer(() => {
 });
 
 export const DemandesLocationsTab = observer(() => {
-  useEffect(() => void autoMotoProvider.initDemandeLocation(), []);
+  const page = usePage();
+  useEffect(() => autoMotoProvider.followRequests(page), [page]);
   return (
     <ConnectionGuard>
       <div className={css.list}>
