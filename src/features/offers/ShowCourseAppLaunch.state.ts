@@ -142,9 +142,8 @@ export class _ShowCourseAppLaunchState {
 
   /** The time is over, the passenger has withdrawn, or another driver was faster: whoever waits for the ride must hear it. */
   private miss(isFree: boolean): void {
-    if (!isFree && this.#isWanted) void showMessage(t("Cette course n'est plus disponible."), 'error');
     // Their accept may arrive even now.
-    else if (this.isAwaited) void showMessage(t('Une erreur est survenue.'), 'error');
+    if (this.isAwaited || (!isFree && this.#isWanted)) void showMessage(t('Une erreur est survenue.'), 'error');
     this.demandeCancel();
   }
   /** The offer is over, unless the driver's own answer has ended it: the ride itself tells what has become of an accept. */

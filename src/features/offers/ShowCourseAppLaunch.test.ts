@@ -136,10 +136,10 @@ test('an offer that comes back has what is left of its time', async () => {
 });
 
 test.each([
-  ['is refused at once', 0, refused, 'Une erreur est survenue.'],
-  ['is refused after the ride has told it', 1500, refused, 'Une erreur est survenue.'],
-  ['has no reply', 0, late, "Cette course n'est plus disponible."],
-])('a driver whose accept %s hears so, and is back where they were', async (_, delay, failure, told) => {
+  ['is refused at once', 0, refused],
+  ['is refused after the ride has told it', 1500, refused],
+  ['has no reply', 0, late],
+])('a driver whose accept %s hears that it has failed, and is back where they were', async (_, delay, failure) => {
   const state = open();
   await phone.tick(1000);
   send.mockImplementation(async () => {
@@ -150,7 +150,7 @@ test.each([
   });
   state.accept();
   await phone.tick(2500);
-  expect([messages.current?.text, shown()]).toEqual([told, 'Wallet']);
+  expect([messages.current?.text, shown()]).toEqual(['Une erreur est survenue.', 'Wallet']);
 });
 
 test.each([
@@ -214,9 +214,11 @@ test('a refused accept is told, the time goes on, and the offer is one like any 
   await phone.tick(2000);
   expect(messages.current?.text).toBe('Une erreur est survenue.');
   expect([state.choice, state.remaining, shown()]).toEqual(['answer', 23, OFFER]);
-  state.leave();
-  // And no new home screen over what the driver was doing.
-  expect(shown()).toBe('Wallet');
+  messages.clearError();
+  ride(theirs);
+  await phone.tick(1000);
+  // It closes without another word, and no new home screen comes over what the driver was doing.
+  expect([messages.current, shown()]).toEqual([undefined, 'Wallet']);
 });
 
 test('an accept that has arrived without a reply counts, and is not sent again', async () => {

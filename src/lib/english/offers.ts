@@ -6,7 +6,6 @@ export const offers = {
   Décliner: 'Decline',
   "Retour à l'accueil": 'Back to home',
   'Réseau perdu : nous vérifions si la course est à vous.': 'No network: we are checking whether the ride is yours.',
-  "Cette course n'est plus disponible.": 'This ride is no longer available.',
   'Demande de course acceptée': 'Ride request accepted',
   'Demande de course rejetée': 'Ride request declined',
   Coût: 'Cost',
