@@ -36,6 +36,12 @@ beforeEach(async () => {
     said.push(String(response));
   });
 });
+/** By the back key. */
+const leave = async () => {
+  page.back();
+  page.end(undefined);
+  await phone.tick(1);
+};
 const loseReply = () =>
   post.mockImplementationOnce(async ({ response }) => {
     said.push(String(response));
@@ -99,10 +105,25 @@ test.each([
   post.mockRejectedValueOnce(new HttpFailure('/assistance', 500));
   await send('Bonjour');
   answers.type(left);
-  page.back();
-  page.end(undefined);
+  await leave();
   await open();
   expect(answers.text).toBe(found);
+});
+
+test('an answer that fails after its driver has left is there at each opening, and what was only typed is not', async () => {
+  let fail: (error: HttpFailure) => void = () => {};
+  post.mockReturnValueOnce(new Promise((_, failed) => (fail = failed)));
+  const sending = send('Bonjour');
+  answers.type('encore moi');
+  await leave();
+  fail(new HttpFailure('/assistance', 400));
+  await sending;
+  for (let opening = 0; opening < 3; opening++) {
+    await open();
+    expect(answers.text).toBe('Bonjour');
+    answers.type('Bonjour, encore moi');
+    await leave();
+  }
 });
 
 test('what was on its way when the phone closed the app is there again', async () => {

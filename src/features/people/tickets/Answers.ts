@@ -1,6 +1,7 @@
 // What the driver answers about a ticket: in the field, on its way, and in the field again when it has not arrived.
 import { makeAutoObservable, observableRef, observableStruct } from 'mobx';
 import { repository } from '../../../data/repository';
+import { Entry } from '../../../flow/entry';
 import { isSending, openForm, send } from '../../../flow/errand';
 import { saying } from '../../../flow/errors';
 import { keepTyped } from '../../../flow/keep-typed';
@@ -34,6 +35,13 @@ const unsaid = (answers: Answers): Typed => ({
   },
   type: answers.type,
 });
+/** Of that, what has gone out: at a later opening, too, it is no mere draft. */
+const gone = (answers: Answers): Typed => ({
+  get text() {
+    return answers.leaving?.text ?? answers.returned.text;
+  },
+  type: answers.returned.type,
+});
 
 export class Answers {
   text = '';
@@ -42,7 +50,7 @@ export class Answers {
   /** The platform has them. */
   private taken: readonly Taken[] = [];
   /** These words of the last one are back in the field, though it may have arrived. */
-  #returned: string | undefined;
+  readonly returned = new Entry();
   /** As last read. */
   private ticket: Partial<FeedBack> = {};
   readonly #page: Page<'FeedbackDetails'>;
@@ -51,19 +59,20 @@ export class Answers {
     this.#page = page;
     makeAutoObservable<this, 'taken' | 'ticket'>(
       this,
-      { leaving: observableRef, taken: observableStruct, ticket: observableStruct },
+      { leaving: observableRef, taken: observableStruct, returned: false, ticket: observableStruct },
       { autoBind: true },
     );
+    keepTyped(page, this.#form, { response: unsaid(this), gone: gone(this) });
     // From an earlier opening of the page, or start of the app.
-    this.#returned = errands.open(reply, this.#about)?.response;
-    keepTyped(page, this.#form, { response: unsaid(this) });
-    // What has not arrived is there again at the next opening, unless its driver has deleted it. What was only typed goes.
+    this.returned.type(errands.open(reply, this.#about)?.response ?? '');
+    // What has not arrived is there again at each opening, until its driver deletes it. What was only typed goes.
     page.onBack = () => {
-      if (this.text) this.text = this.#returned ?? '';
+      if (this.text) this.text = this.returned.text;
+      else this.returned.type('');
       return false;
     };
     // What was typed since the last one is no part of it.
-    openForm(page, this.#form, { typed: () => undefined, empty: () => this.settle(this.#returned) });
+    openForm(page, this.#form, { typed: () => undefined, empty: () => this.settle(this.returned.text) });
   }
 
   type(text: string): void {
@@ -96,7 +105,7 @@ export class Answers {
     if (!text.trim() || this.isSending) return;
     const before = timesSaid(this.ticket, text) + this.sent.filter(one => one.text === text).length;
     this.text = '';
-    this.#returned = undefined;
+    this.returned.type('');
     this.leaving = { text, before, date: Stamp.local().toUtc() };
     const given = { ...this.#about, response: text, before };
     await send(this.#page, reply, given, {
@@ -118,13 +127,13 @@ export class Answers {
       this.taken = [...this.taken, { ...leaving, readings: AFTERWARDS }];
       this.leaving = undefined;
     } else if (leaving) this.leaving = { ...leaving, text: without(leaving.text) };
-    else if (this.#returned) this.text = without(this.text);
-    this.#returned = undefined;
+    else if (this.returned.text) this.text = without(this.text);
+    this.returned.type('');
   }
   /** What has not arrived stands before what was typed since. */
   private giveBack(): void {
     if (!this.leaving) return;
-    this.#returned = this.leaving.text;
+    this.returned.type(this.leaving.text);
     this.text = joined(this.leaving.text, this.text);
     this.leaving = undefined;
   }
