@@ -328,6 +328,8 @@ test('the referral code is copied and shared, and a member reminded by a driver 
   });
   await simulator.accounts.reviewPhoto({ photo: 'cni', state: 'attente_validation' });
   await signIn(page);
+  const path = '/google.firestore.v1.Firestore/Listen/channel';
+  await simulator.network.answer({ path, none: true });
   await page.goto('/parainage_home');
   const referral = screen(page, 'ParainageHome');
   const code = await role(referral, 'status', 'Code parrainage').textContent();
@@ -340,7 +342,15 @@ test('the referral code is copied and shared, and a member reminded by a driver 
     new RegExp(`\\*Utilise mon code\\* : ${code} \n\n`),
   );
 
+  // As long as nobody knows with whom the driver has written, there is no way to a conversation.
+  await expect(text(referral, "Filleuls n'ayant pas effectué de courses")).toBeVisible();
+  await expect(button(referral, 'Relancer')).toHaveCount(0);
+  await simulator.network.forgetAnswers();
   const remind = button(referral, 'Relancer').first();
+  await expect(async () => {
+    await pass(page, 30);
+    await expect(remind).toBeVisible({ timeout: 3000 });
+  }).toPass();
   await remind.tap();
   const question = role(page, 'dialog', 'Informations manquantes');
   await expect(text(question, /^•/)).toHaveText(["• Pièce d'identité"]);
