@@ -73,6 +73,10 @@ const OTHER = Promise.resolve({
   body: Buffer.from('{"message":"Cette demande a changé depuis son premier envoi. Veuillez recommencer."}'),
 });
 
+/** Nobody can say whether it was done. */
+const UNKNOWN = Promise.reject(new Error('It may have been passed on before'));
+UNKNOWN.catch(() => {});
+
 /** `begun` is since when it knows everything: what came earlier may have been passed on. */
 export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
   /**
@@ -112,11 +116,12 @@ export function createErrands({ kept = KEPT, room = ROOM, begun = 0 } = {}) {
       const place = markOf(before);
       await errands.get(place)?.reply.catch(() => {});
       if (id && !errands.has(place)) {
+        const isKnown = Date.now() >= begun + kept;
         if (id !== before) {
           // Held up on its way, it would undo what takes its place.
-          errands.set(place, { reply: OTHER });
+          errands.set(place, { reply: isKnown ? OTHER : UNKNOWN });
           end(place, 0);
-        } else if (Date.now() < begun + kept) throw new Error('It may have been passed on before');
+        } else if (!isKnown) return UNKNOWN;
       }
     }
     if (!id) return send();

@@ -150,6 +150,12 @@ test('what comes again to a server that has begun since may have been passed on 
   expect((await createErrands({ begun: Date.now() - 600_001 })(again, body, send)).status).toBe(200);
 });
 
+test('so may one in whose place something else has come to that server', async () => {
+  const pass = createErrands({ begun: Date.now() });
+  await pass(asked({ 'idempotency-key': 'b', 'after-errand': 'a' }), body, send);
+  await expect(pass(asked({ 'after-errand': 'a' }), body, send)).rejects.toThrow('passed on before');
+});
+
 test('however many large uploads never end, a photo on a slow line arrives', async () => {
   const part = Buffer.alloc(2 ** 20);
   async function* upload(parts, end) {
