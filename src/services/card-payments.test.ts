@@ -83,6 +83,16 @@ test('the payment of an open sheet is left to the sheet', async () => {
   expect([told(), await left()]).toEqual([['PAYER'], 0]);
 });
 
+test('a card that was charged is not called failed on a phone that has become full meanwhile', async () => {
+  begun.mockResolvedValueOnce(answer);
+  const keeps = vi.spyOn(repository, 'keepsCardPayments');
+  const charge = async () => {
+    keeps.mockReturnValueOnce(false);
+    return 'paid' as const;
+  };
+  expect(await cardPayments.pay(order, charge)).toBe('paid');
+});
+
 test('whoever closes the sheet has paid nothing, also on a line that is gone; the platform hears it later', async () => {
   await repository.changeCardPayments(() => []);
   begun.mockResolvedValueOnce(answer);

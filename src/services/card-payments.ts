@@ -97,7 +97,8 @@ class CardPayments {
       const begun = await begin(payment);
       await keep(begun);
       const state = await charge(begun);
-      if (state === 'paid') await keep({ ...begun, isPaid: true });
+      // A phone that is full by now has it as begun, and the platform still hears of it.
+      if (state === 'paid') await keep({ ...begun, isPaid: true }).catch(console.warn);
       const isHeard = state !== 'open' && (await this.#report(begun, state));
       return isHeard || state === 'unpaid' ? state : 'open';
     };
