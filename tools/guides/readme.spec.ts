@@ -51,7 +51,8 @@ test('README: the other services', async ({ page, simulator }) => {
   await button(page, 'Je suis en route').tap();
   await picture(page, 'school');
 
-  await page.goto('/wallet');
+  await page.goto('/');
+  await button(page, 'Portefeuille').tap();
   await picture(page, 'wallet');
   await page.goto('/');
   await button(page, /^Scores/).tap();
