@@ -4,7 +4,7 @@ import { allowed, openHome, signIn } from './driver';
 import { beneath, bodies, button, label, pressBack, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { pass, read } from './time';
-import { swipe } from './touch';
+import { swipe, tapTwice } from './touch';
 
 test.use(allowed);
 
@@ -184,10 +184,13 @@ test('what is planned opens on the page of its service, whichever of them was do
 });
 
 test('the support gets the screen as the driver saw it, with what they drew and wrote', async ({ page, simulator }) => {
+  await simulator.accounts.set({ online: true });
   await openHome(page);
   await page.locator('[data-map=loaded]').waitFor();
+  await button(page, /^Vokalo - Pickup/).waitFor();
   await button(page, 'Signaler un problème').tap();
-  await button(page, 'Écrire au support').tap();
+  // A nervous finger taps twice, and does not open the score that lies beneath.
+  await tapTwice(button(page, 'Écrire au support'));
   const picture = screen(page, 'SupportTicket').getByAltText("Image de l'écran");
   await expect(picture).toBeVisible();
   await swipe(picture, { x: 60, y: 60 });
