@@ -207,6 +207,18 @@ test.each<['openWallet' | 'credit', above: number | undefined, pay: () => unknow
   expect(checks.lowBalance).toBe(after);
 });
 
+test('nobody asks for the balance of a driver who signs out from the wallet above the reminder', async () => {
+  answer({});
+  purse(300);
+  const checks = await open();
+  void checks.openWallet();
+  await phone.tick(0);
+  wallet.mockClear();
+  void nav.restart('LoginPage');
+  await phone.tick(0);
+  expect(wallet).not.toHaveBeenCalled();
+});
+
 test.each<[TYPE_OF_START, owed: boolean, asked: boolean]>([
   ['REGISTER', true, true],
   ['LOGIN', true, true],

@@ -140,7 +140,7 @@ export class Checks {
   /** The reminder stays open beneath it, unless the driver pays there: it would tell the old balance, and ask once more. */
   async openWallet(): Promise<void> {
     await nav.push('Wallet', {}, 'slide');
-    if (await this.hasPaid()) this.closeReminder();
+    if (this.#page.open && (await this.hasPaid())) this.closeReminder();
   }
   private async hasPaid(): Promise<boolean> {
     try {
