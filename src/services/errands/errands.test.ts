@@ -455,6 +455,23 @@ test('nothing goes out in the name of the next driver that was looked up or prep
   expect(await read('errands')).toContainEqual(expect.objectContaining({ kind: 'test.slow', driver: 8 }));
 });
 
+test('a withdrawal that is lost once the next driver has signed in does not go out again in their name', async () => {
+  let lose = () => {};
+  const call = vi.spyOn(repository, 'demandeRetrait').mockReset();
+  call.mockReturnValueOnce(new Promise((_, fail) => (lose = () => fail(lost))));
+  void errands.send(withdrawal, { montant: 500 });
+  await phone.tick(0);
+  await signIn(8);
+  lose();
+  await phone.tick(0);
+  expect(call).toHaveBeenCalledTimes(1);
+  // Its own driver is asked about it.
+  await signIn(7);
+  await phone.tick(0);
+  expect(errands.open(withdrawal, {})).toEqual({ montant: 500 });
+  errands.drop(withdrawal, {});
+});
+
 test('a driver hears nothing of what somebody else has asked for before they signed in', async () => {
   await session.end();
   const asked = errand(

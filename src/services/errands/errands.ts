@@ -110,6 +110,8 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal
   } catch (error) {
     if (!mayHaveArrived(error, isAgain)) return { how: 'refused', error };
     errand.isAnswered = isAnswer(error);
+    // It would go out again in the name of whoever has signed in meanwhile.
+    if (signal.aborted) return { how: 'unknown', error };
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
     return (await look(errand, kind)) ?? { how: unseen(kind), error };
