@@ -6,6 +6,7 @@ import { repository } from '../../data/repository';
 import { read } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
+import { secureStore } from '../../phone/store';
 import { User } from '../../records/account';
 import { DemandeCourse } from '../../records/ride';
 import { DriverTravel } from '../../records/school';
@@ -260,9 +261,13 @@ test.each([
     const failure = left.shift();
     if (failure) throw failure;
   });
+  const kept = vi.spyOn(secureStore, 'update');
   for (let montant = 500; left.length; montant = 900) await errands.send(withdrawal, { montant });
   expect(errands.isRisky(withdrawal, { montant: 500 })).toBe(true);
   expect(await read('errands')).toMatchObject([{ given: { montant: 500 } }]);
+  // The phone may close the app at any moment.
+  for (const { value } of kept.mock.results) expect(JSON.stringify(await value)).toContain('"montant":500');
+  kept.mockRestore();
   errands.drop(withdrawal, {});
 });
 

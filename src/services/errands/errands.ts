@@ -52,7 +52,9 @@ const keep = (next: (errands: Errand[]) => Errand[]) =>
 const others = (errands: Errand[], { id, after }: Errand) => errands.filter(one => one.id !== id && one.id !== after);
 const save = async (errand: Errand, { isSecret }: Kind) =>
   isSecret || keep(errands => [...others(errands, errand), errand]);
-const forget = (errand: Errand) => void keep(errands => others(errands, errand));
+/** What it leaves in doubt takes its place in one step: of two, the second could come first, or never. */
+const forget = (errand: Errand, left?: Errand) =>
+  void keep(errands => [...others(errands, errand), ...(left ? [left] : [])]);
 
 /** Its driver has not come back to this phone: their words go soon, and later what tells them that money may be on its way. */
 const isLeft = (errand: Errand) => ageOf(errand) > (errand.kind.startsWith('wallet.') ? 30 : 1) * DAY;
@@ -217,8 +219,7 @@ class Errands {
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
     const isOver = end.how === 'done' || end.how === 'refused';
     const open = isOver ? leftBy(errand, end) : errand;
-    if (isOver) forget(errand);
-    if (isOver && open) void save(open, kind);
+    if (isOver) forget(errand, open);
     // The next driver on this phone has errands of their own.
     if (signal.aborted) return;
     this.put(keyOf(kind, errand.given), open && { errand: open, kind });
