@@ -434,6 +434,25 @@ test('an answer for a driver who has signed out is told to nobody', async () => 
   expect(ends).toEqual([]);
 });
 
+test('a withdrawal that is done while its driver is signed out is not forgotten: they would ask for it again', async () => {
+  let answer = () => {};
+  const call = vi.spyOn(repository, 'demandeRetrait').mockReset().mockRejectedValueOnce(late);
+  call.mockReturnValueOnce(new Promise(done => (answer = done)));
+  await errands.send(withdrawal, { montant: 500 });
+  void errands.send(withdrawal, { montant: 500 });
+  await phone.tick(0);
+  await session.end();
+  answer();
+  // By then it is told a last time.
+  await phone.tick(7_200_000);
+  await signIn(7);
+  await phone.tick(0);
+  // They have heard of the first sending, and not of the second.
+  const unknown = 'unknown Demande de retrait de 500 FCFA';
+  expect(ends).toEqual([unknown, unknown]);
+  errands.drop(withdrawal, {});
+});
+
 test('nothing goes out in the name of the next driver that was looked up or prepared when its own signed out', async () => {
   let answer: (isThere: boolean) => void = () => {};
   const slowly = () => new Promise<boolean>(done => (answer = done));

@@ -35,8 +35,8 @@ const ageOf = ({ since }: Errand) => Math.abs(clock.now() - since);
 
 /** Whether sending it again brings the reply to the first sending. */
 const canJoin = (errand: Errand) => !errand.isAnswered && passesOnOnce() && ageOf(errand) < KNOWN;
-/** A server that has begun since must not take it for the first sending. */
-const again = (errand: Errand): Errand => ({ ...errand, after: errand.id });
+/** A server that has begun since must not take it for the first sending; its driver is told of this one, too. */
+const again = (errand: Errand): Errand => ({ ...errand, after: errand.id, isTold: false });
 
 /** What may be repeated in any case is only to be sent again; else it takes the platform's word to say that it is not done. */
 const unseen = ({ find, mayRepeat }: Kind) => (find || mayRepeat ? 'missing' : 'unknown');
@@ -217,6 +217,8 @@ class Errands {
     await this.end(sent, kind, await carryOut(sent, kind, shown, signal), signal);
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
+    // Whoever has signed out meanwhile has not heard of it, and no call could tell them.
+    if (signal.aborted && end.how === 'done' && unseen(kind) === 'unknown') return;
     const isOver = end.how === 'done' || end.how === 'refused';
     const open = isOver ? leftBy(errand, end) : errand;
     if (isOver) forget(errand, open);
