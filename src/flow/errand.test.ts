@@ -95,6 +95,23 @@ test('who is asked about a lost errand reads also what goes out instead of it', 
   ]);
 });
 
+test('of two errands in doubt the question tells of the one that could be done twice', async () => {
+  const call = (francs: number) => Promise.reject(francs === 500 ? lost : new HttpFailure('POST /x', 503));
+  const errand = kind({ name: `test.${++number}`, call, thing: (francs: number) => `Retrait de ${francs}` });
+  const asked: string[] = [];
+  for (const francs of [500, 1000, 500]) {
+    void send(page, errand, francs);
+    const [question] = page.dialogs;
+    if (question?.kind === 'question') {
+      asked.push(`${question.title}. ${question.message}`);
+      question.answer(true);
+    }
+    await phone.tick(200_000);
+  }
+  const lostFirst = expect.stringMatching(/^Retrait de 500\. La plateforme n'a pas répondu/);
+  expect(asked).toEqual([lostFirst, lostFirst]);
+});
+
 test('whoever has left the form hears why the platform has refused it', async () => {
   const refusal = new HttpFailure('POST /x', 422, { message: 'Cette plaque est déjà enregistrée.' });
   const errand = kind({ name: `test.${++number}`, call: () => Promise.reject(refusal), thing: () => 'Le véhicule' });

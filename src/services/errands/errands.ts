@@ -67,6 +67,13 @@ const canLook = (errand: Errand, { find }: Kind, given: unknown) =>
 const leftBy = ({ given, left }: Errand, { how }: How): Errand | undefined =>
   how === 'done' && left && isSame(left.given, given) ? left.left : left;
 
+/** Of several in doubt the one that asked for the same, or else the last. */
+function among(last: Errand | undefined, given: unknown): Errand | undefined {
+  let same = last;
+  while (same && !isSame(same.given, given)) same = same.left;
+  return same ?? last;
+}
+
 const isAnswer = (error: unknown) => error instanceof HttpFailure && error.status !== undefined;
 const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(errand.given, errand.known));
 
@@ -154,11 +161,11 @@ class Errands {
   }
   /** What the driver has asked for there, as long as it is under way or in doubt. */
   open<G>(kind: Kind<G>, given: Partial<G>): G | undefined {
-    return this.#open.get(keyOf(kind, given))?.errand.given;
+    return among(this.#open.get(keyOf(kind, given))?.errand, given)?.given;
   }
-  /** The platform has answered the last one with an error of its own. */
+  /** The platform has answered that one with an error of its own. */
   hasFailed<G>(kind: Kind<G>, given: Partial<G>): boolean {
-    return this.#open.get(keyOf(kind, given))?.errand.isAnswered === true;
+    return among(this.#open.get(keyOf(kind, given))?.errand, given)?.isAnswered === true;
   }
   /** Nobody knows whether the last one has arrived, and nobody can find out before the next one is sent. */
   isRisky<G>(kind: Kind<G>, given: G): boolean {
