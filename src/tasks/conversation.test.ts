@@ -27,6 +27,8 @@ test.each([
   search.mockResolvedValue(found);
   create.mockResolvedValue(made);
   await openConversation(nav.top!, 2);
+  // Among the driver's own: with whom somebody else writes is none of this phone's business.
+  expect(search.mock.calls).toEqual([[7, 2]]);
   expect(create.mock.calls).toEqual(found ? [] : [[[2, 7]]]);
   expect(nav.top).toMatchObject(chat ? { name: 'InboxItem', needs: { chat, person: 2 } } : { name: 'HomePage' });
   expect(messages.current?.text).toBe(chat ? undefined : 'Une erreur est survenue.');

@@ -12,7 +12,7 @@ import { checkProfile } from './profile-check';
 /** An empty text where none could be made. */
 async function find(person: number): Promise<string> {
   const me = session.user?.id ?? 0;
-  return (await FirebaseAPI.checkIfChatAlreadyExists(person, me)) || FirebaseAPI.createChat([person, me]);
+  return (await FirebaseAPI.checkIfChatAlreadyExists(me, person)) || FirebaseAPI.createChat([person, me]);
 }
 
 /** What is under way, by person: two searches at once would each make a conversation. */
