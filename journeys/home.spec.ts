@@ -97,6 +97,12 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
 
   await simulator.rides.remind();
   const setOff = button(page, 'Je me mets en route');
+  // It leaves the way to all of them free, on a low phone, too.
+  await setOff.waitFor();
+  await page.setViewportSize({ width: 360, height: 640 });
+  await trips.tap();
+  await screen(page, 'UpcomingTripsPage').waitFor();
+  await pressBack(page);
   await simulator.network.nextAnswer({
     path: '/aller-course-planifier',
     status: 404,
