@@ -18,6 +18,8 @@ const conversation = (page: Page) => screen(page, 'FeedbackDetails').locator('fo
 
 test('the support and a driver write to each other until the matter is settled', async ({ page, simulator }) => {
   await openTicket(page, 'Le bonus de mardi');
+  // The list and the ticket tell the same hour.
+  for (const name of ['Feedbacks', 'FeedbackDetails']) await expect(screen(page, name)).toContainText('12:00');
   const said = conversation(page);
   await expect(said).toHaveCount(2);
   const message = field(page, 'Taper un message');
@@ -54,11 +56,14 @@ test('an answer that has not arrived comes back before what was typed since; one
   page,
   simulator,
 }) => {
+  // Half past midnight.
+  await simulator.passTime({ seconds: 12.5 * 3600 });
   await openTicket(page, 'Le bonus de mardi');
   const message = field(page, 'Taper un message');
   await simulator.network.nextAnswer({ path: '/assistance/owner-reply', none: true, held: true });
   await message.fill('Bonjour');
   await button(page, 'Envoyer').tap();
+  await expect(text(screen(page, 'FeedbackDetails'), "Aujourd'hui")).toBeVisible();
   await message.fill('toujours rien');
   await simulator.network.letGo();
   await expect(text(page, "Erreur lors de l'envoi de la réponse.")).toBeVisible();

@@ -19,7 +19,7 @@ export const FeedbackItem = ({ ticket, onOpen }: { ticket: FeedBack; onOpen: (ti
           placeholder={<ImageOff className={css.broken} />}
         />
       )}
-      {dateHeure && <time className={css.time}>{hourText(dateHeure)}</time>}
+      {dateHeure && <time className={css.time}>{hourText(dateHeure.toLocal())}</time>}
       <span className={css.description}>{description}</span>
       <StatusBadge status={status} />
     </button>

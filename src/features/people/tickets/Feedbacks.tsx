@@ -17,7 +17,7 @@ const Tickets = observer(({ state: { tickets, open } }: { state: _FeedbacksState
   if (!answer) return <Empty text={t('Une erreur est survenue.')} />;
   if (answer.length === 0) return <Empty text={t('Aucune plainte !')} />;
   return (
-    <RecordsByDay records={answer} dateOf={({ dateHeure }) => dateHeure} isNewestFirst>
+    <RecordsByDay records={answer} dateOf={({ dateHeure }) => dateHeure?.toLocal()} isNewestFirst>
       {ticket => <FeedbackItem key={ticket.id} ticket={ticket} onOpen={open} />}
     </RecordsByDay>
   );

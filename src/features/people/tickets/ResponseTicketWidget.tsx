@@ -25,7 +25,7 @@ export const ResponseTicketWidget = observer(({ ticket, answers }: { ticket: Fee
   const sent = answers.sent.map(({ text, date }) => ({ text, date, isPending: true }));
   const written = [...told, ...sent].map((response, index) => ({ index, ...response }));
   return (
-    <RecordsByDay records={written} dateOf={({ date }) => date}>
+    <RecordsByDay records={written} dateOf={({ date }) => date?.toLocal()}>
       {({ index, ...response }) => <ResponseTicket key={index} {...response} />}
     </RecordsByDay>
   );
