@@ -32,8 +32,15 @@ export class _MessageAndNotifState {
   }
 
   get count(): number {
-    // Also those that were put away: nothing else tells that somebody has written there.
-    return this.chats.reduce((sum, { id }) => sum + (this.#messages.get(id) ?? 0), this.notifications);
+    const expected = passengers();
+    // Those that were put away stand in no inbox: without a notification they count only where a ride or a trip leads there.
+    const counted = this.chats.filter(
+      ({ users, archivedFor }) =>
+        this.notifications > 0 ||
+        ![archivedFor].flat().includes(this.#driver) ||
+        users.some(user => expected.includes(user)),
+    );
+    return counted.reduce((sum, { id }) => sum + (this.#messages.get(id) ?? 0), this.notifications);
   }
 
   follow(): void {

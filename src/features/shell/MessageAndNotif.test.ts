@@ -44,10 +44,15 @@ async function open(page = new Page('HomePage', { start: 'INSIDE' })) {
 }
 beforeEach(() => session.start(User.fromJson({ id: 7, tokenSalt: 'secret' })));
 
-test('what is written in a conversation that was put away counts, too', async () => {
+test('what is written in a conversation that was put away counts only where something can be opened', async () => {
   const state = await open();
   await tell('messages', { id: 'a', users: [7, 8], archivedFor: [7] });
   await tell('messages/a/chats', { date: minutesAgo(10) }, { date: minutesAgo(0) });
+  expect(state.count).toBe(0);
+  await tell('notificationstaxi', {});
+  expect(state.count).toBe(3);
+  await tell('notificationstaxi');
+  currentRide.follow(DemandeCourse.fromJson({ id: 1, passager: { id: 8 } }));
   expect(state.count).toBe(2);
 });
 
