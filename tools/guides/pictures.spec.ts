@@ -94,6 +94,7 @@ test('AcceptHow', async ({ page, phone, simulator }) => {
   await tap(button(page, 'Je suis là'));
   await tap(button(page, 'Démarrer'));
   await button(page, 'Confirmer').tap();
+  await button(page, 'Terminer').waitFor();
   await ride(page, simulator, 12);
   await phone.move(MARKET);
   await tap(button(page, 'Terminer'));

@@ -20,6 +20,7 @@ test('README: a ride', async ({ page, simulator }) => {
   await simulator.rides.request({ from: 'Place de l’Étoile Rouge, Cotonou', to: 'Marché Dantokpa, Cotonou' });
   await acceptRide(page);
   for (const name of ['Je suis là', 'Démarrer', 'Confirmer']) await button(page, name).tap();
+  await button(page, 'Terminer').waitFor();
   await pass(page, 600);
   await picture(page, 'ride');
 });
