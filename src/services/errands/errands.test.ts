@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createErrands } from '../../../scripts/errands.mjs';
-import { HttpFailure } from '../../data/http';
+import { http, HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { read } from '../../data/store/keys';
 import { clock } from '../../phone/clock';
@@ -477,6 +477,27 @@ test('nothing goes out in the name of the next driver that was looked up or prep
   expect([prepare, call, find].map(({ mock }) => mock.calls.length)).toEqual([2, 1, 2]);
   // Its own driver will hear what has become of it.
   expect(await read('errands')).toContainEqual(expect.objectContaining({ kind: 'test.slow', driver: 8 }));
+});
+
+test.each([
+  ['before', 1000],
+  ['while', 8000],
+])('who signs in %s the platform is asked about a prize has no say in it, though they have the same', async (_, ms) => {
+  vi.spyOn(repository, 'echangerPointLot').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(repository, 'asWritten').mockImplementation(async () => {
+    const { token } = http;
+    await new Promise<void>(done => void clock.after(500, done));
+    return token === 'token 8' ? [{ id: 2, lot: { id: 5 } }] : [{ id: 1, lot: { id: 4 } }];
+  });
+  void errands.send(exchange, { lotId: 5, name: '' });
+  await phone.tick(1000 + ms);
+  await signIn(8);
+  await phone.tick(10_000);
+  // Or they would have it a second time.
+  await signIn(7);
+  await phone.tick(0);
+  expect(errands.open(exchange, {})).toMatchObject({ lotId: 5 });
+  errands.drop(exchange, {});
 });
 
 test('a withdrawal that is lost once the next driver has signed in does not go out again in their name', async () => {

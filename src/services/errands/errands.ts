@@ -78,10 +78,14 @@ const isAnswer = (error: unknown) => error instanceof HttpFailure && error.statu
 const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(errand.given, errand.known));
 
 /** Asks the platform what has become of an errand; no answer when it does not have it. */
-async function look(errand: Errand, kind: Kind): Promise<How | undefined> {
+async function look(errand: Errand, kind: Kind, signal: AbortSignal): Promise<How | undefined> {
   try {
+    // It would go out in the name of whoever has signed in meanwhile.
+    signal.throwIfAborted();
     if (!kind.find) return canJoin(errand) ? { how: 'done', answer: await send(again(errand), kind) } : undefined;
     const answer = await forErrand({ after: errand.id }, () => kind.find!(errand.given, errand.known));
+    // A part of the answer may be about them.
+    signal.throwIfAborted();
     if (answer === false) return undefined;
     return { how: 'done', answer: answer === true ? undefined : answer };
   } catch (error) {
@@ -108,7 +112,7 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal
   // The reply may hang on a line that has died, where a question takes a new one.
   const found = new Promise<How>(settle => {
     const ask = async () => {
-      const end = kind.find && (await look(errand, kind));
+      const end = kind.find && (await look(errand, kind, signal));
       if (end?.how === 'done') settle(end);
     };
     stop = clock.after(PATIENCE, ask);
@@ -119,11 +123,9 @@ async function carryOut(errand: Errand, kind: Kind, shown: Promise<void>, signal
   } catch (error) {
     if (!mayHaveArrived(error, isAgain)) return { how: 'refused', error };
     errand.isAnswered = isAnswer(error);
-    // It would go out again in the name of whoever has signed in meanwhile.
-    if (signal.aborted) return { how: 'unknown', error };
     // Whoever has waited for long hears of it first.
     if (error instanceof HttpFailure && error.isLate) return { how: 'unknown', error };
-    return (await look(errand, kind)) ?? { how: unseen(kind), error };
+    return (await look(errand, kind, signal)) ?? { how: unseen(kind), error };
   } finally {
     stop();
   }
@@ -218,7 +220,7 @@ class Errands {
     const silence = new Promise<How>(end => void (joins && clock.after(SOON, () => end({ how: 'unknown' }))));
     const isNext = doubt && kind.step?.(doubt.given) !== kind.step?.(errand.given);
     const canAsk = doubt && kind.find && !kind.mayRepeat && !isNext;
-    const before = canAsk && (await Promise.race([look(doubt, kind), silence]));
+    const before = canAsk && (await Promise.race([look(doubt, kind, signal), silence]));
     if (before && !(joins && before.how === 'unknown')) return this.end(doubt, kind, before, signal);
     const sent = joins ? again(doubt) : errand;
     await this.end(sent, kind, await carryOut(sent, kind, shown, signal), signal);
@@ -273,7 +275,7 @@ class Errands {
     for (const [key, open] of this.#open) {
       const { errand, kind, running } = open;
       if (running) continue;
-      const found = kind.find && (await look(errand, kind));
+      const found = kind.find && (await look(errand, kind, signal));
       // The driver may have tried again meanwhile, and hears of that.
       if (signal.aborted || this.#open.get(key) !== open) continue;
       if (found?.how === 'done') await this.end(errand, kind, found, signal);
