@@ -1,10 +1,12 @@
 // Rides that the driver has ended: the phone keeps each in mind until its price was seen and the platform has its invoice,
-// also when the app closes meanwhile.
+// also when the app closes or the driver signs out meanwhile.
 import { repository } from '../data/repository';
 import type { EndedRide } from '../data/store/keys';
 import type { DemandeCourse } from '../records/ride';
+import { session } from './session';
 
 const isOpen = ({ isShown, isBilled }: EndedRide) => !isShown || !isBilled;
+const isOwn = ({ driver = session.user?.id }: EndedRide) => driver === session.user?.id;
 
 async function change(id: number | undefined, news: Partial<EndedRide>): Promise<void> {
   const next = (rides: EndedRide[]) => rides.map(ride => (ride.id === id ? { ...ride, ...news } : ride)).filter(isOpen);
@@ -33,7 +35,10 @@ export const endedRides = {
   /** Before the platform hears that it is over: the phone may close the app at once. A ride ends also where nothing is kept. */
   async remember(id: number): Promise<void> {
     try {
-      await repository.changeEndedRides(rides => [...rides.filter(ride => ride.id !== id), { id }]);
+      await repository.changeEndedRides(rides => [
+        ...rides.filter(ride => ride.id !== id),
+        { id, driver: session.user?.id },
+      ]);
     } catch (error) {
       console.warn(`The end of a ride would not outlive the page. ${String(error)}`);
     }
@@ -54,12 +59,15 @@ export const endedRides = {
 
   /** Sends the invoices that are still due, and gives a ride whose price was never seen. */
   async findUnseen(): Promise<DemandeCourse | undefined> {
+    const { signal } = session;
     let unseen: DemandeCourse | undefined;
-    for (const { id, isShown, isBilled } of await repository.getEndedRides()) {
+    for (const { id, isShown, isBilled } of (await repository.getEndedRides()).filter(isOwn)) {
       const isDue = !isBilled && isTryDue(id);
       if (isShown && !isDue) continue;
       try {
         const ride = await repository.getDemandeCourse({ courseId: id });
+        // Its invoice would go out in the name of whoever has signed in meanwhile.
+        if (signal.aborted) return undefined;
         // The platform has never heard of the end, or the passenger was faster.
         if (ride.statut !== 'TERMINEE') await change(id, { isShown: true, isBilled: true });
         else {
@@ -73,3 +81,8 @@ export const endedRides = {
     return unseen;
   },
 };
+
+// Earlier releases kept them without their driver: they would be those of whoever signs in next.
+session.whenEnding(() =>
+  repository.changeEndedRides(rides => rides.map(ride => ({ driver: session.user?.id, ...ride }))),
+);

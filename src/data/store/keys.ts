@@ -49,6 +49,8 @@ const json = <T>(record: RecordType<T>): Kept<T> => ({
 /** A ride that its driver has ended, and what is still to be done about it. */
 export interface EndedRide {
   id: number;
+  /** Without it, whoever is signed in: earlier releases kept the rides of nobody else. */
+  driver?: number | undefined;
   isShown?: boolean;
   /** The platform has its invoice, or there can be none. */
   isBilled?: boolean;
@@ -147,11 +149,11 @@ const DatabaseConstants = {
 
   // Rides, for a start that finds no network, or after one that was cut short
   current_ride: json(DemandeCourse),
-  ended_rides: endedRides,
   /** By the driver's id: where the platform sends their push messages on this phone. Only one of them is signed in. */
   push_tokens: textByNumber,
 
   // They belong to their driver, also after they have signed out
+  ended_rides: endedRides,
   errands,
   card_payments: cardPayments,
 

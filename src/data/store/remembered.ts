@@ -17,7 +17,6 @@ const sessionKeys = [
   'memory_search_result_arriver',
   'check_if_online',
   'current_ride',
-  'ended_rides',
   'unsent_messages',
   'own_calls',
   'last_notification_time',

@@ -347,7 +347,7 @@ test('the end of a ride is looked for until the network lets it through, and not
 
 test('an invoice that the platform cannot take for an hour does not cost its driver data all the time', async () => {
   const send = vi.mocked(sendRideInvoice).mockReset().mockResolvedValue(false);
-  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'secret' }));
   await endedRides.remember(6);
   await endedRides.markSeen(6);
   read.mockResolvedValue(undefined);

@@ -12,9 +12,13 @@ import { session } from '../session';
  * The ride has ended all the same: nobody waits for its invoice, and nobody is told that it failed. False when another try
  * may have better luck; otherwise the platform has it, or there can be none.
  */
-async function quietly(job: () => Promise<void>): Promise<boolean> {
+async function quietly(draw: () => Promise<FormData>, send: (form: FormData) => Promise<void>): Promise<boolean> {
+  const { signal } = session;
   try {
-    await job();
+    const form = await draw();
+    // It would go out in the name of whoever has signed in meanwhile.
+    if (signal.aborted) return false;
+    await send(form);
     return true;
   } catch (error) {
     console.warn(`An invoice was not sent. ${String(error)}`);
@@ -30,8 +34,8 @@ export const sendRideInvoice = (ride: DemandeCourse): Promise<boolean> =>
     form.append('isTrajet', 'false');
     form.append('other', 'VTC');
     form.append('file', new File([invoice], invoice.name, { type: 'application/octet-stream' }));
-    await repository.sendFacture(form);
-  });
+    return form;
+  }, repository.sendFacture);
 
 /** For a street pickup, each time its details are opened. */
 export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
@@ -39,8 +43,8 @@ export const sendPickupInvoice = (ride: DemandeCourse): Promise<boolean> =>
     const form = new FormData();
     form.append('idCourse', String(ride.id));
     form.append('file', await PdfInvoiceApiClick.generate(ride));
-    await repository.sendPickupFacture(form);
-  });
+    return form;
+  }, repository.sendPickupFacture);
 
 /** For the owner of the rented vehicle; fails when there can be none. */
 export const makeRentalInvoice = async (rental: FactureLocation): Promise<File> =>
