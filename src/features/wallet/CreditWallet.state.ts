@@ -126,19 +126,22 @@ export class _CreditWalletState {
 
   #payByCard = async (): Promise<void> => {
     const { idWallet: wallet, montant: amount } = this.#topUp;
+    const { signal } = session;
     this.#cover();
     try {
       await cardVendor.load(await stripeProvider.key());
+      // It would be the payment of whoever has signed in meanwhile.
+      signal.throwIfAborted();
       const end = await cardPayments.pay({ wallet, amount }, async ({ secret }) => {
         const charged = await cardVendor.amount(secret);
         const ending = this.#showCard(secret, charged);
         this.#uncover();
         return ending.finally(() => this.#cover());
       });
-      this.#tellEnd(end, amount);
+      if (!signal.aborted) this.#tellEnd(end, amount);
     } catch (error) {
       console.warn(`No card was charged. ${String(error)}`);
-      void tellNotReady();
+      if (!signal.aborted) void tellNotReady();
     } finally {
       this.#uncover();
     }

@@ -130,6 +130,29 @@ test.each([
   expect(messages.current?.text).toBe('Votre portefeuille a été rechargé de 1000 FCFA.');
 });
 
+test.each([
+  ['begun', () => vi.spyOn(cardVendor, 'load'), 0],
+  ['credited', () => told, 1],
+])(
+  'a card payment that is still to be %s when its driver signs out is none of the next one',
+  async (_, step, begins) => {
+    let goOn = () => {};
+    const slow = step().mockReturnValueOnce(new Promise(done => (goOn = done)));
+    const state = openTopUp();
+    state.begin();
+    await phone.tick(0);
+    state.card?.mount(box);
+    void state.card?.pay();
+    await vi.waitFor(() => expect(slow).toHaveBeenCalled());
+    await session.start(driver(2));
+    goToSignIn();
+    messages.close(messages.current?.id ?? 0);
+    goOn();
+    await phone.tick(0);
+    expect([begun.mock.calls.length, messages.current]).toEqual([begins, undefined]);
+  },
+);
+
 test('a card payment that a ride cuts off before the card is typed does not stay pending', async () => {
   let begin = () => {};
   const answer = { result: { id: 7, intent: { id: 'pi_7', client_secret: 'secret' } } };
