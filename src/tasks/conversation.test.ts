@@ -42,3 +42,15 @@ test('two screens that ask for the same conversation make one', async () => {
   await Promise.all([first, openConversation(nav.top!, 2)]);
   expect(create).toHaveBeenCalledTimes(1);
 });
+
+test('whoever signs in while a conversation is looked for does not get into that of the driver before', async () => {
+  let find!: (chat: string) => void;
+  search.mockReturnValueOnce(new Promise(done => (find = done))).mockResolvedValue('own');
+  void openConversation(nav.top!, 2);
+  await session.start(User.fromJson({ id: 8, tokenSalt: 'other' }));
+  void nav.restart('HomePage', { start: 'INSIDE' });
+  const opened = openConversation(nav.top!, 2);
+  find('foreign');
+  await opened;
+  expect(nav.top!.needs).toMatchObject({ chat: 'own' });
+});

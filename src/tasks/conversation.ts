@@ -15,12 +15,13 @@ async function find(person: number): Promise<string> {
   return (await FirebaseAPI.checkIfChatAlreadyExists(me, person)) || FirebaseAPI.createChat([person, me]);
 }
 
-/** What is under way, by person: two searches at once would each make a conversation. */
-const searches = new Map<number, Promise<string>>();
+/** What is under way, by driver and person: two searches at once would each make a conversation. */
+const searches = new Map<string, Promise<string>>();
 
 function findOnce(person: number): Promise<string> {
-  const search = searches.get(person) ?? find(person).finally(() => searches.delete(person));
-  searches.set(person, search);
+  const both = `${session.user?.id} ${person}`;
+  const search = searches.get(both) ?? find(person).finally(() => searches.delete(both));
+  searches.set(both, search);
   return search;
 }
 
