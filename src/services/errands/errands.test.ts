@@ -139,6 +139,7 @@ test('whoever sends something else instead waits for the end of the first one, a
     if (sent.length === 1) throw new DOMException('', 'TimeoutError');
     return Response.json({ trajetConducteur: [], trajetPassager: [] });
   });
+  vi.spyOn(repository, 'createAlertePassager').mockResolvedValueOnce();
   for (const dateHeureDepart of ['2077-03-01T08:00:00', '2077-03-01T09:00:00'])
     await errands.send(publication, { dateHeureDepart });
   const [[, first], , [, last]] = sent as [string[], string[], string[]];
@@ -327,6 +328,19 @@ test('after a restart of the app its driver, and nobody else, hears what has bec
   await phone.tick(15_000);
   expect(ends).toEqual(['done Rendez-vous avec Ayo']);
   expect(await read('errands')).toEqual([]);
+});
+
+test('passengers hear of a new trip also when the phone closes the app before the platform has answered', async () => {
+  const trip = { typeTrajet: 'PONCTUEL', dateHeureDepart: '2077-03-01T08:00:00' };
+  vi.spyOn(repository, 'createTravel').mockReturnValueOnce(new Promise(() => {}));
+  vi.spyOn(repository, 'asWritten').mockResolvedValueOnce({ trajetConducteur: [trip] });
+  const tell = vi.spyOn(repository, 'createAlertePassager').mockResolvedValueOnce();
+  void errands.send(publication, trip);
+  await phone.tick(0);
+  await session.end();
+  await signIn(7);
+  await phone.tick(0);
+  expect(tell).toHaveBeenLastCalledWith({ dateHeureDepart: trip.dateHeureDepart });
 });
 
 test('a doubt of which the platform does not tell for an hour ends, but not before the phone has a network', async () => {

@@ -8,6 +8,16 @@ import { kind } from './kind';
 
 const startOf = ({ dateHeureDepart }: JsonObject) => Stamp.parse(String(dateHeureDepart));
 
+async function tellPassengers(trip: JsonObject): Promise<void> {
+  const { typeTrajet, lieuDepart, lieuArrivee, periode, dateHeureDepart } = trip;
+  const when = typeTrajet === 'REGULIER' ? { periode } : { dateHeureDepart };
+  try {
+    await repository.createAlertePassager({ lieuDepart, lieuArrivee, ...when });
+  } catch (error) {
+    console.warn(`Passengers who wait for such a trip were not told. ${String(error)}`);
+  }
+}
+
 export const publication = kind({
   name: 'trips.publication',
   call: (trip: JsonObject) => repository.createTravel(trip),
@@ -19,6 +29,7 @@ export const publication = kind({
     });
     return trips.some((other: JsonObject) => other.statutTrajet !== 'ANNULE' && startOf(other)?.ms === start.ms);
   },
+  taken: tellPassengers,
   thing: trip => t('Trajet vers {place}', { place: Travel.fromJson(trip).lieuArrivee?.nom ?? '' }),
 });
 

@@ -8,7 +8,6 @@ import type { Page } from '../../../flow/page';
 import { tripsProvider } from '../../../holders/TripsProvider';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
-import type { JsonObject } from '../../../records/codec';
 import { Travel, TravelUpdateRequest } from '../../../records/trip';
 import { errands, keyOf } from '../../../services/errands/errands';
 import { publication } from '../../../services/errands/trips';
@@ -60,23 +59,10 @@ export class _PublishTravelState {
     await send(this.#page, publication, travel, {
       closable: false,
       failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
-      taken: (_, published) => {
-        void tripsProvider.loadTrips();
-        void this.tellPassengers(published);
-      },
+      taken: () => void tripsProvider.loadTrips(),
       succeeded: () => void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant'),
       changed: published =>
         void nav.replace(this.#page, 'Trajets', { date: Travel.fromJson(published).dateHeureDepart! }, 'instant'),
     });
   };
-
-  private async tellPassengers(trip: JsonObject): Promise<void> {
-    const { typeTrajet, lieuDepart, lieuArrivee, periode, dateHeureDepart } = trip;
-    const when = typeTrajet === 'REGULIER' ? { periode } : { dateHeureDepart };
-    try {
-      await repository.createAlertePassager({ lieuDepart, lieuArrivee, ...when });
-    } catch (error) {
-      console.warn(`Passengers who wait for such a trip were not told. ${String(error)}`);
-    }
-  }
 }
