@@ -125,8 +125,6 @@ export class _SignupPageState {
         if (!user || this.account !== account) {
           return void showMessage(t("{thing} : c'est fait.", { thing: signUp.thing(form) }), 'success', 5);
         }
-        // The home shell asks new members for a referral code.
-        await repository.setCodeParrainageUi();
         await enterApp(user, 'REGISTER');
       },
     });

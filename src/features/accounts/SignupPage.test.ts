@@ -86,6 +86,27 @@ test.each([
   expect([nav.top?.name, messages.current?.text]).toEqual(['LandingPage', told]);
 });
 
+const fails = (failure: HttpFailure) => () => Promise.reject(failure);
+const offline = Object.assign(new HttpFailure('POST'), { wasOffline: true });
+test.each<[string, answers: (() => Promise<void>)[], isCodeDue?: boolean]>([
+  ['the phone closes the app before they are in', [() => new Promise(() => {})], true],
+  ['the reply was lost, and another tap met no network', [fails(new HttpFailure('POST')), fails(offline)], true],
+  ['the platform has refused them', [fails(new HttpFailure('POST', 409))]],
+])('whether a new member is still to be asked for a referral code when %s', async (_, answers, isCodeDue) => {
+  const phone = simulatePhone();
+  const signUp = vi.spyOn(repository, 'signUpVtc');
+  vi.spyOn(repository, 'loginWithHeroku').mockRejectedValue(offline);
+  void nav.clearTo('SignupPage');
+  const state = new _SignupPageState(nav.top as Page<'SignupPage'>);
+  state.phone.number.type('0197000013');
+  for (const answer of answers) {
+    signUp.mockImplementationOnce(answer);
+    void state.acceptTerms();
+    await phone.tick(0);
+  }
+  expect(await repository.getCodeParrainageUi()).toBe(isCodeDue);
+});
+
 test('a registration whose reply was lost lets its driver in at the next "Suivant"', async () => {
   const phone = simulatePhone();
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('no network')));

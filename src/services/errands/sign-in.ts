@@ -24,8 +24,14 @@ async function signIn(newcomer: Newcomer): Promise<User | false> {
 export const signUp = kind({
   name: 'signIn.signUp',
   to: ({ indicatifTel = '', tel = '' }) => indicatifTel + tel,
+  // The home shell asks new members for a referral code, also those for whom the phone closes the app before they are in.
+  prepare: () => repository.setCodeParrainageUi(),
   async call(newcomer: Newcomer): Promise<User> {
-    await repository.signUpVtc(newcomer);
+    await repository.signUpVtc(newcomer).catch(async error => {
+      // Without a network an earlier sending may have arrived all the same.
+      if (error instanceof HttpFailure && !error.isLost) await repository.resetCodeParrainageUi();
+      throw error;
+    });
     return enter(newcomer);
   },
   find: signIn,
