@@ -7,7 +7,7 @@ import type { User } from '../records/account';
 
 class Session {
   user: User | undefined;
-  /** Leads the driver out when a sign-out in another window has ended the session here; the app hands it over. */
+  /** Leads the driver out when a sign-out in another window, or the end of the account, has ended it; the app hands it over. */
   endedElsewhere: () => void = () => undefined;
   readonly #endings = new Set<(signedIn?: number) => unknown>();
   #ending = false;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
 import { repository } from '../data/repository';
+import { goToSignIn } from '../flow/home';
 import { nav } from '../flow/navigator';
 import { simulatePhone } from '../phone/simulated';
 import { AccountValidation, User } from '../records/account';
@@ -22,6 +23,7 @@ test.each<[string, isGone: boolean, remove: () => Promise<void>, ask?: () => Pro
   phone.finger = 'none';
   vi.spyOn(console, 'warn').mockReturnValue();
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  session.endedElsewhere = goToSignIn;
   await rememberedSignIn.remember('0161000001', '+229', 'demo1234');
   void nav.clearTo('AboutPage');
   vi.spyOn(repository, 'deleteUserAccount').mockImplementation(remove);

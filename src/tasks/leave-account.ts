@@ -60,16 +60,7 @@ export class AccountDeletion {
   }
   async confirm(): Promise<void> {
     this.close();
-    const { wait, failed } = this.#told;
-    await send(this.#page, deletion, undefined, { wait: wait(), failed, taken: this.endSession });
-  }
-
-  /** The session ends with its account, wherever the driver is by then. */
-  private async endSession(): Promise<void> {
-    void this.#told.succeeded();
-    // Nobody can sign in with it any more, by fingerprint either.
-    await repository.forgetSignIn();
-    await session.end();
-    goToSignIn();
+    const { wait, succeeded, failed } = this.#told;
+    await send(this.#page, deletion, undefined, { wait: wait(), failed, taken: succeeded });
   }
 }

@@ -18,6 +18,7 @@ import { kind } from './kind';
 import type { Kind } from './kind';
 import { exchange } from './rewards';
 import { offerAnswer, rideStep } from './rides';
+import { deletion } from './sign-in';
 import * as tables from './tables';
 import { childStep } from './transport';
 import { publication } from './trips';
@@ -433,6 +434,17 @@ test('what a driver has left in doubt does not stay for good on a phone to which
   // Money may still be on its way.
   expect(await kept(2)).toEqual(['wallet.withdrawal']);
   expect(await kept(30)).toEqual([]);
+});
+
+test('nothing of a driver stays on the phone when it has closed the app before their account had ended', async () => {
+  vi.spyOn(repository, 'deleteUserAccount').mockReturnValueOnce(new Promise(() => {}));
+  vi.spyOn(repository, 'checkAccountValidate').mockRejectedValueOnce(new HttpFailure('GET /me/zuri', 401));
+  void errands.send(deletion, undefined);
+  await phone.tick(0);
+  await session.end();
+  await signIn(7);
+  await phone.tick(0);
+  expect([ends, await repository.fetchUser()]).toEqual([['done Suppression de compte'], undefined]);
 });
 
 test('an answer for a driver who has signed out is told to nobody', async () => {

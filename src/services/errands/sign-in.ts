@@ -3,6 +3,7 @@ import { HttpFailure, mayHaveArrived } from '../../data/http';
 import { repository } from '../../data/repository';
 import { t } from '../../lib/translation';
 import type { User } from '../../records/account';
+import { session } from '../session';
 import { kind } from './kind';
 
 type Newcomer = Parameters<typeof repository.signUpVtc>[0];
@@ -77,5 +78,12 @@ export const deletion = kind({
         throw error;
       },
     ),
+  /** The session ends with its account, wherever the driver is by then: the phone may have closed the app meanwhile. */
+  async taken() {
+    // Nobody can sign in with it any more, by fingerprint either.
+    await repository.forgetSignIn();
+    await session.end();
+    session.endedElsewhere();
+  },
   thing: () => t('Suppression de compte'),
 });
