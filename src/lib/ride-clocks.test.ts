@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { formatDuration } from './formats';
+import { hearPlatform, platformNow } from './platform-time';
 import { nextSecond, sinceMinute, stopwatch, totalOfPauses } from './ride-clocks';
 import { Stamp } from './stamp';
 
@@ -24,6 +25,20 @@ test('a clock goes on by whole seconds, however late its ticks, and catches up a
   expect(texts).toEqual(['00 : 02 : 11 ', '00 : 02 : 12 ', '00 : 02 : 13 ', '00 : 12 : 13 ']);
   // It was ahead when the clock began, and is right again.
   expect(shown(at('10:06:50').instant)).toBe(110_000);
+});
+
+test('a waiting that is shown before the platform has told the time is right from then on', () => {
+  // An hour behind.
+  const phone = at('09:10:10').instant;
+  const shown = stopwatch(at('10:05:40'), platformNow(phone));
+  const over = stopwatch(at('10:05:40'), platformNow(phone), at('10:07:10').instant);
+  expect([shown(platformNow(phone)), over(platformNow(phone))]).toEqual([0, 130_000]);
+  hearPlatform(new Date(phone + 3_600_000).toUTCString(), phone);
+  expect(shown(platformNow(phone))).toBe(310_000);
+  // Its driver puts it right.
+  const right = phone + 3_600_000;
+  hearPlatform(new Date(right).toUTCString(), right);
+  expect(shown(platformNow(right))).toBe(310_000);
 });
 
 test('pauses are added up in whole seconds and francs', () => {

@@ -19,8 +19,13 @@ export function sinceMinute(start: Stamp, now: number): number {
 /** Shows `sinceMinute` up to now, or to another moment, and counts on from there: give it the moment of each tick. */
 export function stopwatch(start: Stamp, now: number, until = now): (at: number) => number {
   const first = sinceMinute(start, until);
-  // Earlier than now, once the phone's clock was put back.
-  return at => (at < now ? sinceMinute(start, at) : first + at - now);
+  // It has begun: the phone's clock is behind, until the platform or its driver puts it right. Two minutes may stay.
+  const isBehind = start.instant - now > 2 * MINUTE;
+  return at => {
+    if (isBehind) return sinceMinute(start, Math.max(at, until));
+    // Earlier than now, once the phone's clock was put back.
+    return at < now ? sinceMinute(start, at) : first + at - now;
+  };
 }
 
 /** The time that all pauses take together, each in whole seconds, and what they cost. */
