@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import 'fake-indexeddb/auto';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { createDocuments } from '../../../simulator/documents/documents';
+import { hearPlatform } from '../../lib/platform-time';
 import { clock } from '../../phone/clock';
 import { push } from '../../phone/push';
 import { User } from '../../records/account';
@@ -19,7 +20,7 @@ const server = createServer((request, response) => void documents.handle(request
 await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
 const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
 vi.stubGlobal('location', { host, origin: `http://${host}`, protocol: 'http:' });
-const { FirebaseAPI, unread } = await import('./FirebaseAPI');
+const { FirebaseAPI, isRecent, unread } = await import('./FirebaseAPI');
 const { once, openDatabase, stopLive } = await import('./database');
 const { queries } = await import('./queries');
 const { disableNetwork, enableNetwork, terminate } = await import('firebase/firestore');
@@ -56,6 +57,12 @@ test('a conversation that never arrived is made again, and one that did stays as
   FirebaseAPI.keepChat('lost', [me, other]);
   await vi.waitFor(() => expect(documents.get('messages/lost')).toEqual({ users: [me, other] }));
   expect(documents.get('messages/known')).toEqual(known);
+});
+
+test('what was written just now is recent, also on a phone whose clock is five days ahead', () => {
+  hearPlatform(hoursAgo(120).toUTCString(), Date.now());
+  expect([120, 214, 217].map(hours => isRecent(message(me, hoursAgo(hours)) as Message))).toEqual([true, true, false]);
+  hearPlatform(hoursAgo(0).toUTCString(), Date.now());
 });
 
 test('only conversations with a message of the last days are listed', async () => {

@@ -1,5 +1,6 @@
 // Notifications, conversations and push tokens, which live in the document database beside the REST back end.
 import type { DocumentReference } from 'firebase/firestore';
+import { platformNow } from '../../lib/platform-time';
 import { clock } from '../../phone/clock';
 import { push } from '../../phone/push';
 import type { User } from '../../records/account';
@@ -78,7 +79,7 @@ export const unread = (notifications: AppNotification[]) =>
 const noToken = (error: unknown) => console.warn(`This phone gets no push messages. ${String(error)}`);
 
 /** Up to 3 whole days old; what is no date makes no number either. */
-export const isRecent = ({ date }: Message) => Date.now() - Number(date) < 4 * day;
+export const isRecent = ({ date }: Message) => platformNow() - Number(date) < 4 * day;
 
 /** The conversations without a recent message, and when that was looked up. */
 const quiet = new Map<string, number>();

@@ -11,6 +11,7 @@ import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
 import { couperTexteAvecTailleMax } from '../../../lib/formats';
+import { platformNow } from '../../../lib/platform-time';
 import { runsOf } from '../../../lib/runs';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
@@ -111,7 +112,7 @@ export class _InboxItemState {
     const { firstname = '', lastname = '' } = session.user ?? {};
     // Both phones put the messages in order by this, and their clocks may differ.
     const newest = this.days.at(-1)?.at(-1)?.date ?? 0;
-    this.lastSent = Math.max(Date.now(), Number(newest) + 1);
+    this.lastSent = Math.max(platformNow(), Number(newest) + 1);
     void outbox.send(this.#chat, {
       ...content,
       date: new Date(this.lastSent),

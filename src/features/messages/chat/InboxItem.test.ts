@@ -4,6 +4,7 @@ import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import type { Message } from '../../../data/documents/queries';
 import { repository } from '../../../data/repository';
 import { nav } from '../../../flow/navigator';
+import { hearPlatform } from '../../../lib/platform-time';
 import { simulatePhone } from '../../../phone/simulated';
 import { User } from '../../../records/account';
 import { session } from '../../../services/session';
@@ -65,6 +66,21 @@ test('an answer stands below what it answers, also on a phone whose clock is slo
     state.send();
   }
   expect(state.days.flat().map(({ text }) => text)).toEqual(['Où êtes-vous ?', 'Au carrefour', 'En bleu']);
+});
+
+test('a message bears the platform’s time: an answer stands below it, also where the phone’s clock is ahead', async () => {
+  vi.spyOn(FirebaseAPI, 'listenChat').mockReturnValue({ listen: () => () => {} });
+  const send = vi.spyOn(FirebaseAPI, 'sendMessage').mockReturnValue(new Promise(() => {}));
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void nav.restart('InboxItem', { chat: 'ahead', person: 2 });
+  const state = new _InboxItemState(nav.top as never);
+  const answered = Date.now() - 3_540_000;
+  hearPlatform(new Date(Date.now() - 3_600_000).toUTCString(), Date.now());
+  state.type('Où êtes-vous ?');
+  state.send();
+  await phone.tick(0);
+  expect(Number(send.mock.lastCall![2].date)).toBeLessThan(answered);
+  hearPlatform(new Date().toUTCString(), Date.now());
 });
 
 test('what comes while it is open stays unread, and the rest counts as read once the line allows it', async () => {
