@@ -3,7 +3,6 @@ import { ArrowRight, Ban, CircleCheck, FileText, MessageCircle, Percent, Share2,
 import type { LucideIcon } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
 import { buildPriceCovoiturage } from '../../../lib/formats';
-import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import type { Passager, Travel } from '../../../records/trip';
 import { session } from '../../../services/session';
@@ -17,7 +16,7 @@ import { ConnectionGuard } from '../../../ui/pages/NoConnection';
 import { Empty } from '../../../ui/pages/Outcome';
 import type { ScreenProps } from '../../../ui/pages/Pages';
 import { BarButton } from '../../../ui/pages/TopBar';
-import { fullDate } from '../questions/times';
+import { fullDate, nowInBenin } from '../questions/times';
 import { DriverDetailsCard } from './DriverDetailsCard';
 import { PersonRow } from './PersonRow';
 import { Requests } from './Requests';
@@ -104,7 +103,7 @@ const Status = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
 );
 
 const Actions = observer(({ state, trip }: Props) => {
-  const stage = stageOf(trip, Stamp.local());
+  const stage = stageOf(trip, nowInBenin());
   if (stage === 'cancelled') return <Status icon={Ban} text={t('Trajet annulé')} />;
   if (stage === 'over') return <Status icon={CircleCheck} text={t('Trajet déjà effectué')} />;
   if (trip.idConducteur !== session.user?.id) return null;

@@ -8,6 +8,7 @@ import { BottomSheet } from '../../../ui/pages/BottomSheet';
 import { SheetHead } from '../../../ui/pages/SheetHead';
 import css from './CalendarDialog.module.css';
 import { MonthCalendar } from './MonthCalendar';
+import { nowInBenin } from './times';
 
 interface Props {
   onConfirm: (days: Stamp[]) => void;
@@ -17,7 +18,7 @@ interface Props {
 export const CalendarDialog = observer(({ onConfirm, onClose }: Props) => {
   const [days, setDays] = useState<Stamp[]>([]);
   // Whole months, from this one on.
-  const [{ year, month }] = useState(() => Stamp.local());
+  const [{ year, month }] = useState(nowInBenin);
   const toggle = (day: Stamp) => {
     const others = days.filter(other => !other.sameDay(day));
     setDays(others.length < days.length ? others : [...days, day]);

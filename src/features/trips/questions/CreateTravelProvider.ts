@@ -7,7 +7,7 @@ import { newTravel } from '../../../records/trip';
 import type { Lieu, Prix, Travel } from '../../../records/trip';
 import { ExactPlace, whereIs } from './ExactPlace';
 import { Roads } from './Roads';
-import { at } from './times';
+import { at, nowInBenin } from './times';
 import type { Time } from './times';
 
 /** In FCFA. */
@@ -15,7 +15,7 @@ const STEP = 25;
 
 /** It leaves today; an hour of 00:00 is none yet. */
 function beginning() {
-  const today = Stamp.local().startOfDay();
+  const today = nowInBenin().startOfDay();
   return {
     ...newTravel(),
     regulierDepartAller: [] as Stamp[],

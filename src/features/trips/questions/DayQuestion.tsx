@@ -8,7 +8,7 @@ import css from './DayQuestion.module.css';
 import { MonthCalendar } from './MonthCalendar';
 import { Next, QuestionFrame } from './QuestionFrame';
 import { tick } from './tick';
-import { at, longDate } from './times';
+import { at, longDate, nowInBenin } from './times';
 import type { QuestionProps } from './Wizard';
 
 const LAST = Stamp.of(2080, 1, 1);
@@ -22,7 +22,7 @@ interface Props extends QuestionProps {
 }
 
 const DayQuestion = observer(({ wizard, title, text, chosen, weekBegins, onChoose }: Props) => {
-  const today = Stamp.local();
+  const today = nowInBenin();
   const choose = (day: Stamp) => {
     tick();
     onChoose(day);
@@ -51,7 +51,7 @@ export const DateDepartWidget = observer(({ wizard }: QuestionProps) => {
   const { travel, answer } = wizard.trip;
   const choose = (day: Stamp) => {
     answer({ dateHeureDepart: at(day, travel.dateHeureDepart) });
-    if (!day.sameDay(Stamp.local())) return;
+    if (!day.sameDay(nowInBenin())) return;
     const warning = t('Attention: Pour le {date}, vous ne pourrez pas sélectionner les heures déjà passées.', {
       date: longDate(day),
     });

@@ -5,7 +5,7 @@ import { useEffect, useRef } from 'react';
 import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
 import css from './HourPicker.module.css';
-import { hasPassed, isSameTime } from './times';
+import { hasPassed, isSameTime, nowInBenin } from './times';
 
 /** Every quarter of a day. */
 const hours = Array.from({ length: 96 }, (_, index) => Stamp.of(2020, 1, 1, 0, index * 15));
@@ -20,7 +20,7 @@ interface Props {
 }
 
 const HourList = observer(({ chosen, onUnfold, onChoose }: Props) => {
-  const now = Stamp.local();
+  const now = nowInBenin();
   const choose = (hour: Stamp) => {
     onUnfold(false);
     onChoose(hour);

@@ -6,6 +6,7 @@ import { Stamp } from '../../../lib/stamp';
 import { t, translation } from '../../../lib/translation';
 import { Pager } from '../../../ui/pages/Pager';
 import css from './MonthCalendar.module.css';
+import { nowInBenin } from './times';
 
 interface Props {
   /** The first and the last day that can be chosen. */
@@ -30,7 +31,7 @@ export const MonthCalendar = observer((props: Props) => {
   const { locale } = translation;
   const { first, last, start = first, weekBegins = 1, weekLocale = locale, isChosen, onChoose } = props;
   const [at, turn] = useState(() => numberOf(start));
-  const today = Stamp.local();
+  const today = nowInBenin();
 
   const dayButton = (day: Stamp) => (
     <button

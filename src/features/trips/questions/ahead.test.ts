@@ -55,7 +55,10 @@ test.each<[string, Question]>([
   wizard.goBackTo('TravelResumeWidget');
   expect([isAhead(wizard), wizard.question]).toEqual([true, 'TravelResumeWidget']);
   vi.setSystemTime(new Date(2026, 2, 5, 7, 31));
+  // Across the border the phone shows an hour less.
+  vi.stubEnv('TZ', 'Africa/Lome');
   expect([isAhead(wizard), wizard.question]).toEqual([false, question]);
+  vi.unstubAllEnvs();
 });
 
 test('a regular trip is not moved to another day on which it runs already', async () => {

@@ -1,9 +1,9 @@
 // Whether a trip still lies ahead: days pass before it is written, and hours while its driver answers the questions.
 import { showMessage } from '../../../flow/messages';
-import { Stamp } from '../../../lib/stamp';
+import type { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import type { CreateTravelProvider } from './CreateTravelProvider';
-import { longDate } from './times';
+import { longDate, nowInBenin } from './times';
 import type { Wizard } from './Wizard';
 
 /** Where a trip keeps when it leaves, when it arrives, and all its days if it is a regular one. */
@@ -12,7 +12,7 @@ const BACK = ['dateHeureDepartRetour', 'dateHeureArriveRetour', 'regulierDepartR
 
 function sayPassed(start: Stamp, isRegular: boolean): void {
   // The buttons are those of this week: at its end, no other hour helps.
-  if (isRegular && !start.sameDay(Stamp.local())) {
+  if (isRegular && !start.sameDay(nowInBenin())) {
     return void showMessage(t('Ces jours sont passés. Choisissez les suivants dans le calendrier.'), 'error');
   }
   const time = `${start.hour}:${start.toTime().slice(3)}`;
@@ -32,7 +32,7 @@ function take(
   departures: Stamp[],
   [start, end, days]: typeof THERE | typeof BACK,
 ): boolean {
-  const now = Stamp.local();
+  const now = nowInBenin();
   const isRegular = travel.typeTrajet === 'REGULIER';
   const [first] = departures;
   const isOver = departures.every(({ ms }) => ms < now.ms);

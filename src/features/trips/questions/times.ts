@@ -1,4 +1,5 @@
 // Days and hours of a trip, as the questions compare and write them.
+import { platformNow } from '../../../lib/platform-time';
 import { Stamp } from '../../../lib/stamp';
 import { translation } from '../../../lib/translation';
 
@@ -32,9 +33,12 @@ export const at = (day: Stamp, { hour, minute }: Time): Stamp => Stamp.of(day.ye
 
 /** From Monday to Sunday of this week. */
 export function buildDaysList(): Stamp[] {
-  const today = Stamp.local().startOfDay();
+  const today = nowInBenin().startOfDay();
   return [1, 2, 3, 4, 5, 6, 7].map(weekday => today.addDays(weekday - today.weekday));
 }
+
+/** By the clocks of Benin, where every trip begins: a phone's own may be wrong, or near the border those of the country next door. */
+export const nowInBenin = (): Stamp => new Stamp(platformNow() + 3_600_000);
 
 /** An hour of a day that is over; the current minute still counts. */
 export const hasPassed = (day: Stamp, time: Time, now: Stamp): boolean =>
