@@ -11,6 +11,7 @@ import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
 import { showInvoice } from '../../tasks/show-invoice';
 import { every } from '../../flow/repeat';
+import { platformNow } from '../../lib/platform-time';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
 import type { FactureLocation, OneVehiculeResponse, OwnerReservation } from '../../records/rental';
@@ -25,7 +26,7 @@ export class _LocationReservationDetailsState {
   readonly invoice: Reading<FactureLocation>;
   /** Nobody has to reach one who has not paid. */
   readonly client: Reading<UserDetailsObject> | undefined;
-  private now = clock.now();
+  private now = platformNow(clock.now());
   readonly #page: Page<'LocationReservationDetails'>;
 
   constructor(page: Page<'LocationReservationDetails'>) {
@@ -33,7 +34,7 @@ export class _LocationReservationDetailsState {
     this.reservation = page.needs.reservation;
     const parts = { reservation: false, vehicle: false, invoice: false, client: false };
     makeAutoObservable(this, parts, { autoBind: true });
-    every(page, 1000, () => (this.now = clock.now()));
+    every(page, 1000, () => (this.now = platformNow(clock.now())));
 
     const { vehicule, dateDepart, dateRetour, estPayer, idClient } = this.reservation;
     this.vehicle = new Reading(page, () => repository.getOneVehicule(vehicule.id ?? 0, dateDepart, dateRetour));

@@ -4,7 +4,9 @@ import { repository } from '../../data/repository';
 import type { Question, ReasonQuestion } from '../../flow/dialogs';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
-import type { Page } from '../../flow/page';
+import { Page } from '../../flow/page';
+import { hearPlatform } from '../../lib/platform-time';
+import { clock } from '../../phone/clock';
 import { simulatePhone } from '../../phone/simulated';
 import { OwnerReservation } from '../../records/rental';
 import { _LocationReservationDetailsState } from './LocationReservationDetails.state';
@@ -29,4 +31,14 @@ test('a cancellation whose reply was lost is found on the day under which the re
   (page.dialogs[0] as ReasonQuestion).answer('Panne');
   await phone.tick(0);
   expect(messages.current?.text).toBe('Réservation annulée avec succès.');
+});
+
+test('a rental can be cancelled until it begins, also on a phone whose clock is a day ahead', () => {
+  const ago = (hours: number) => new Date(clock.now() - hours * 3_600_000).toISOString();
+  hearPlatform(ago(24), clock.now());
+  const reservation = OwnerReservation.fromJson({ vehicule: {}, dateDepart: ago(1), dateRetour: ago(0) });
+  const page = new Page('LocationReservationDetails', { reservation, day: '' });
+  expect(new _LocationReservationDetailsState(page).canCancel).toBe(true);
+  page.end(undefined);
+  hearPlatform(ago(0), clock.now());
 });
