@@ -6,10 +6,19 @@ import { client } from './client';
 import { change } from './store/keys';
 import { remembered } from './store/remembered';
 
+/** What the reply to a saved identity replaces in the stored account; it may lack all others, the token too. */
+const identity = [
+  ...(['adresse', 'workPlaceName', 'birthday', 'profession', 'apropos', 'firstname', 'lastname', 'email'] as const),
+  ...(['tel', 'personneUrgence', 'contactUrgence', 'indicatifTel', 'indicatifContactTel'] as const),
+  ...(['latitude', 'longitude', 'latWorkPlace', 'lngWorkPlace'] as const),
+];
+
 /** What a reply of "/me" replaces in the stored account: members of its "user" and of its "personne". */
 interface Refreshed {
   user: readonly (keyof User)[];
   personne: readonly (keyof User)[];
+  /** Of its "personne" too, but only where it has them: nobody loses their name. */
+  told?: readonly (keyof User)[];
 }
 const account: Refreshed = {
   user: [
@@ -37,6 +46,8 @@ export const wholeAccount: Refreshed = {
     'assuranceEndAt',
     'assuranceSrc',
   ],
+  // Whoever has changed it on another phone would send the former back with the next change on this one.
+  told: identity,
 };
 
 /** The account with these members of a reply in place of its own; one that the reply lacks is cleared. */
@@ -57,16 +68,14 @@ export async function getUser(names: Refreshed = account): Promise<User | undefi
   return change('user', user => {
     // They may have signed out meanwhile.
     if (!user || user.id !== driver.id) return undefined;
-    return replaced(replaced(user, part(me, 'user'), names.user), part(me, 'personne'), names.personne);
+    const person = part(me, 'personne');
+    const told = (names.told ?? []).filter(name => typeof person[name] === 'string' && person[name]);
+    // What was changed here meanwhile is newer.
+    const older = (all: readonly (keyof User)[]) => all.filter(name => user[name] === driver[name]);
+    return replaced(replaced(user, part(me, 'user'), older(names.user)), person, older([...names.personne, ...told]));
   });
 }
 
-/** What the reply to a saved identity replaces in the stored account; it may lack all others, the token too. */
-const identity = [
-  ...(['adresse', 'workPlaceName', 'birthday', 'profession', 'apropos', 'firstname', 'lastname', 'email'] as const),
-  ...(['tel', 'personneUrgence', 'contactUrgence', 'indicatifTel', 'indicatifContactTel'] as const),
-  ...(['latitude', 'longitude', 'latWorkPlace', 'lngWorkPlace'] as const),
-];
 /** These only where it has them. */
 const states = [
   ...(['emailVerified', 'telephoneVerified', 'autoMotoVerified', 'cniVerified'] as const),

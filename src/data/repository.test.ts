@@ -116,6 +116,16 @@ test.each<Json>([
   expect(await repository.fetchUser()).toEqual(driver);
 });
 
+test('what the driver changes while "/me" is on its way stays', async () => {
+  await repository.saveUserData({ ...driver, cniVerified: true });
+  const changed = { adresse: 'Parakou', cniVerified: false, firstname: 'Afiavi' };
+  replies['GET /me'] = async () => {
+    await repository.changeUser(changed);
+    return { user: { cniVerified: true }, personne: { adresse: 'Akpakpa', firstname: 'Afi' } };
+  };
+  expect(await repository.getUser(wholeAccount)).toMatchObject(changed);
+});
+
 test('an answer that comes after the sign-out brings nothing of the former driver back', async () => {
   const late = (reply: Json) => async () => {
     await repository.logOutUser();

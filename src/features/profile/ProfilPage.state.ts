@@ -1,5 +1,7 @@
 // The driver's own page: which section is open, and the ways out of the account.
 import { makeAutoObservable } from 'mobx';
+import { wholeAccount } from '../../data/refresh';
+import { repository } from '../../data/repository';
 import { saying } from '../../flow/errors';
 import { AccountDeletion, SignOut } from '../../tasks/leave-account';
 import { showMessage } from '../../flow/messages';
@@ -27,6 +29,8 @@ export class _ProfilPageState {
     });
     const parts = { identity: false, insurance: false, signOut: false, deletion: false };
     makeAutoObservable(this, parts, { autoBind: true });
+    // Another phone of theirs may have changed it since the home screen opened.
+    repository.getUser(wholeAccount).catch(error => console.warn(`The account stays as it was. ${String(error)}`));
   }
 
   open(section: Section): void {

@@ -66,3 +66,16 @@ test.each<[string, (opened: Awaited<ReturnType<typeof open>>) => unknown, string
   second.state.close();
   await phone.tick(1);
 });
+
+test('a form that is opened after a change on another phone does not undo it', async () => {
+  const kept = { id: 7, tokenSalt: 'secret', firstname: 'Kossi', lastname: 'Dossou', contactUrgence: '0163000001' };
+  await repository.saveUserData(User.fromJson(kept));
+  await session.restore();
+  const personne = { firstname: null, lastname: '', contactUrgence: '0163000009' };
+  vi.stubGlobal('fetch', async () => Response.json({ user: {}, personne }));
+  const { identity } = new _ProfilPageState(new Page('ProfilPage', {}));
+  await phone.tick(1);
+  identity.openForm();
+  const { firstname, lastname, emergencyPhone } = identity.form!;
+  expect([firstname.text, lastname.text, emergencyPhone.number.text]).toEqual(['Kossi', 'Dossou', '0163000009']);
+});
