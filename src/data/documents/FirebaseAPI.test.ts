@@ -83,6 +83,19 @@ test('only conversations with a message of the last days are listed', async () =
   expect(chats.map(({ id }) => id)).toEqual(['a', 'b', 'future']);
 });
 
+test('the inbox does not wait until the bell has looked into years of conversations', async () => {
+  const years = Array.from({ length: 200 }, (_, index) => `old ${index}`);
+  for (const id of years) documents.add(`messages/${id}/chats`, message(other, hoursAgo(500)));
+  documents.set('messages/new', { users: [me, other] });
+  documents.add('messages/new/chats', message(other));
+  const isLookedInto = vi.fn();
+  const bell = Promise.all(years.map(id => FirebaseAPI.isQuiet(id).then(isLookedInto)));
+  expect((await FirebaseAPI.getUserChats(me)).map(({ id }) => id)).toEqual(['new']);
+  expect(isLookedInto.mock.calls.length).toBeLessThan(years.length);
+  await bell;
+  expect(isLookedInto.mock.calls.flat()).toEqual(years.map(() => true));
+});
+
 test('unread messages are followed live until they are read, and no longer than the session', async () => {
   documents.add('messages/talk/chats', message(me));
   documents.add('messages/talk/chats', message(other, hoursAgo(1)));

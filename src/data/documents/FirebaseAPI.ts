@@ -34,14 +34,26 @@ async function changeNotification(id: string, fields: Partial<AppNotification>):
   started('A notification', updateDoc(notification, fields));
 }
 
+/** How many conversations are looked into at once: with each answer the SDK goes through everything that is being asked. */
+const AT_ONCE = 25;
+let asking = 0;
+const waiting: (() => void)[] = [];
+
 /** Nothing where the database refuses this one conversation; without a network no conversation can be read. */
 async function findIn(query: Query<Message>): Promise<Found<Message>[]> {
+  if (asking < AT_ONCE) asking++;
+  else await new Promise<void>(next => waiting.push(next));
   try {
     return await once(query);
   } catch (error) {
     if ((error as { code?: unknown }).code === 'unavailable') throw error;
     console.warn(`A conversation cannot be read. ${String(error)}`);
     return [];
+  } finally {
+    // The last to ask is the page that the driver has just opened.
+    const next = waiting.pop();
+    if (next) next();
+    else asking--;
   }
 }
 
