@@ -94,3 +94,21 @@ test('a closed ticket is opened again, and its page alone closes', async ({ page
   await button(page, 'Actualiser').tap();
   await expect(ticket).toContainText('Ouverte');
 });
+
+test('a long list of tickets fetches only the pictures that the driver comes near', async ({ page, simulator }) => {
+  const tickets = Array.from({ length: 100 }, (_, id) => ({
+    id,
+    description: `Plainte ${id}`,
+    dateHeure: '2026-03-01T08:00:00.000Z',
+    link: `/files/${id}`,
+  }));
+  await simulator.network.answer({ path: '/assistance/all-ticket', body: tickets });
+  await signIn(page, '/');
+  const pictures = watchRequests(page, '/files/');
+  const asked = () => pictures.map(request => request.url().split('/').at(-1));
+  await button(page, 'Signaler un problème').tap();
+  await button(page, 'Mes demandes au support').tap();
+  await expect.poll(asked).toContain('99');
+  await pass(page, 5);
+  expect(asked()).not.toContain('0');
+});
