@@ -67,6 +67,50 @@ test('an offer that another driver takes closes', async ({ page, simulator }) =>
   await expect.poll(() => screens(page)).toEqual(BELOW);
 });
 
+test('a tap that comes as an offer goes reaches what lies beneath only when its driver has accepted', async ({
+  page,
+  simulator,
+}) => {
+  /** Sooner than a journey's own finger. */
+  const tapOnceFree = (name: string, right = 0) =>
+    page.evaluate(
+      async ([name, right]) => {
+        const isFree = (found: Element) => found.textContent === name && !found.closest('[inert]');
+        let target: Element | undefined;
+        while (!target) {
+          await new Promise(requestAnimationFrame);
+          target = [...document.querySelectorAll('button')].find(isFree);
+        }
+        const { x, y } = target.getBoundingClientRect();
+        const tap = { clientX: x + right, clientY: y, detail: 1, bubbles: true, cancelable: true };
+        target.dispatchEvent(new PointerEvent('pointerdown', tap));
+        target.dispatchEvent(new MouseEvent('click', tap));
+      },
+      [name, right] as const,
+    );
+  await signIn(page, '/');
+  await simulator.rides.request();
+  await button(page, 'Accepter').tap();
+  await text(page, 'Demande de course acceptée').waitFor();
+  // In life it stands for seconds.
+  await page.waitForTimeout(600);
+  const arrival = tapOnceFree('Je suis là');
+  await pass(page, 6);
+  await arrival;
+  await read(page, /vient d'être notifié/);
+
+  const { ride } = await simulator.rides.request();
+  await button(page, 'Décliner').waitFor();
+  await page.waitForTimeout(600);
+  // In the same place it would be taken for the second one of a quick hand.
+  const start = tapOnceFree('Démarrer', 50);
+  await simulator.rides.cancel({ ride });
+  await pass(page, 2);
+  await start;
+  await expect(button(page, 'Démarrer')).toBeEnabled();
+  expect(await role(page, 'dialog').count()).toBe(0);
+});
+
 test('an offer above a half-filled form outlasts a gap in the network, and leaves the form as it was', async ({
   page,
   context,

@@ -26,6 +26,8 @@ export class Page<N extends ScreenName = ScreenName> {
   open = true;
   /** Covered by another page: it keeps its state, but gives back its map and rests. */
   covered = false;
+  /** It closes by itself, perhaps under the driver's finger. */
+  vanishes = false;
   /** Layers of this page and of the pages it hosts, the newest last. */
   readonly layers = observable.array<Layer>([], { deep: false });
   readonly dialogs = observable.array<Dialog>([], { deep: false });

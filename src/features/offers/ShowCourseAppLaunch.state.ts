@@ -152,7 +152,9 @@ export class _ShowCourseAppLaunchState {
   }
   /** Whatever lay beneath is there again, as the driver left it. */
   private demandeCancel(): void {
-    if (this.#page.open) this.leave();
+    if (!this.#page.open) return;
+    this.#page.vanishes = true;
+    this.leave();
   }
 
   accept(): void {

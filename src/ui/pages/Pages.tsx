@@ -78,6 +78,7 @@ const PageFrame = observer(({ page, leaving, depth }: { page: Page; leaving?: 'o
         data-transition={page.transition}
         data-leaving={leaving}
         data-covered={page.covered || undefined}
+        data-vanishes={page.vanishes || undefined}
         inert={page.covered || leaving !== undefined}
       >
         <div className={css.content} inert={page.layers.length > 0}>

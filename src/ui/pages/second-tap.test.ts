@@ -60,3 +60,12 @@ test('what has just come counts every tap from the first one on that was meant f
   tellChanges([{ type: 'childList', addedNodes: [next] }]);
   expect([tap(50, next, 200), tap(50, next, 200), tap(50, next, 200)]).toEqual([true, true, true]);
 });
+
+test.each([
+  ['has gone by itself', 1000, [false, true]],
+  ['its driver has just ended', 0, [true, true]],
+])('where a call %s, the next taps reach what lay beneath it: %j', (_, later, reach) => {
+  time += later;
+  tellChanges([{ type: 'attributes', target: { dataset: { vanishes: 'true' } }, addedNodes: [] }]);
+  expect([tap(200, next, 200), tap(600, next, 200)]).toEqual(reach);
+});

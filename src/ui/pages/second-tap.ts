@@ -9,11 +9,14 @@ const TO_TAP = 'button, a, input, label, textarea';
 
 /** When each part of the app came, or came back into reach. */
 const came = new WeakMap<Node, number>();
+/** When a page has last gone by itself, such as an offer whose time is over. */
+let gone = -Infinity;
 
 function follow(changes: MutationRecord[]): void {
   const now = performance.now();
   for (const { type, target, addedNodes } of changes) {
     for (const part of type === 'attributes' ? [target] : addedNodes) came.set(part, now);
+    if (type === 'attributes' && (target as HTMLElement).dataset?.vanishes) gone = now;
   }
 }
 
@@ -34,6 +37,8 @@ export function ignoreSecondTaps(): void {
   let touched = 0;
   /** Where the last tap was, when one was last answered, and when the last one was held back, if that was the last of all. */
   let last = { x: -NEAR, y: -NEAR, answered: 0, heldBack: -Infinity };
+  /** When the last tap was passed on: a call that its driver ends does not go by itself, however long the finger rested. */
+  let acted = -Infinity;
   let isMeant = false;
   const take = (event: MouseEvent) => {
     // A keyboard or a screen reader counts no clicks.
@@ -43,11 +48,16 @@ export function ignoreSecondTaps(): void {
     const changed = lastChange(event.target as Element);
     // Whoever has tapped the same thing before means it: a "+" counts every tap.
     const isTooSoon = changed > last.answered && touched - changed <= SOON;
+    // The driver was aiming at that still: what lay beneath it would announce an arrival, or start a trip.
+    const isLate = gone > acted + SOON && touched - gone <= SOON;
     // A finger that goes on tapping has not looked yet, however long ago the change was.
-    const isSlip = !isMeant && isNear && (isTooSoon || touched - last.heldBack <= SOON);
+    const isSlip = !isMeant && (isLate || (isNear && (isTooSoon || touched - last.heldBack <= SOON)));
     isMeant = false;
     last = { x, y, answered: isSlip ? last.answered : touched, heldBack: isSlip ? touched : -Infinity };
-    if (!isSlip) return;
+    if (!isSlip) {
+      acted = performance.now();
+      return;
+    }
     event.preventDefault();
     event.stopPropagation();
   };

@@ -158,6 +158,7 @@ export class Call {
     this.#isOver = true;
     this.#silence();
     voice.leave(this.call.channelId);
+    this.#page.vanishes = true;
     nav.close(this.#page);
   }
 
