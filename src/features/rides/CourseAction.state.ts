@@ -1,12 +1,14 @@
 // The driver's actions on a ride: one step at a time, and only the ride itself changes the buttons.
-import { makeAutoObservable, when } from 'mobx';
+import { makeAutoObservable, reaction, when } from 'mobx';
 import { askReason, confirm } from '../../flow/dialogs';
 import { Entry } from '../../flow/entry';
 import { isResting, isSending, send } from '../../flow/errand';
 import { orSignInAgain, saying } from '../../flow/errors';
+import { isOver } from '../../flow/follow-record';
 import { goHome } from '../../flow/home';
 import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
+import type { Needs } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { websocketProvider } from '../../holders/WebsocketProvider';
 import { t } from '../../lib/translation';
@@ -122,7 +124,8 @@ export class _CourseActionState {
   private finished(ride = this.ride): void {
     if (this.#isTold) return;
     this.#follower.put(ride);
-    void this.leave(t('Course terminée'), 'success', () => {
+    const words = () => t('Course terminée');
+    void this.leave(words, 'success', () => {
       void nav.clearTo('DetailsCourses', { travelRequest: ride, back: true, home: true });
     });
   }
@@ -143,7 +146,22 @@ export class _CourseActionState {
     });
   }
   private cancelled(text: string): void {
-    void this.leave(text, 'error', () => goHome());
+    let isFormer = false;
+    // Also once the offer has gone: "this ride" would be the one that its driver has seen last.
+    const words = () => {
+      isFormer ||= this.isFormer;
+      return isFormer ? t("Votre course précédente vient d'être annulée") : text;
+    };
+    void this.leave(words, 'error', () => goHome());
+  }
+  /** The next ride, or its offer, is in front of the driver: "this ride" would be that one. */
+  private get isFormer(): boolean {
+    const above = nav.pages.slice(nav.pages.indexOf(this.#page.outermost) + 1);
+    return above.some(({ name, needs }) => {
+      if (name !== 'DetailsCourses') return name === 'ShowCourseAppLaunch';
+      const { travelRequest } = needs as Needs<'DetailsCourses'>;
+      return travelRequest.id !== this.courseId && !isOver(travelRequest);
+    });
   }
 
   /** The readings say that the ride is cancelled; the driver's own call may be on its way to say the same. */
@@ -152,10 +170,12 @@ export class _CourseActionState {
     when(() => !this.isBusy, tell, { signal: this.#page.signal });
   }
   /** Tells the end of the ride, once, and goes on from this screen only: what lies above it by then stays open. */
-  private async leave(text: string, tone: 'success' | 'error', goOn: () => void): Promise<void> {
+  private async leave(words: () => string, tone: 'success' | 'error', goOn: () => void): Promise<void> {
     if (this.#isTold) return;
     this.#isTold = true;
-    await showMessage(text, tone);
+    const stop = reaction(words, text => void showMessage(text, tone));
+    await showMessage(words(), tone);
+    stop();
     when(() => nav.isOnTop(this.#page), goOn, { signal: this.#page.signal });
   }
 

@@ -150,6 +150,23 @@ test.each([
   expect(told).toEqual([text]);
 });
 
+const THIS = "Cette course vient d'être annulée";
+const LAST = "Votre course précédente vient d'être annulée";
+test.each([
+  ['the next one that comes while it is told', 2500, 'ACCEPTEE', [THIS, LAST]],
+  ['the next one', 0, 'ACCEPTEE', [LAST]],
+  ['one of yesterday', 0, 'TERMINEE', [THIS]],
+])('the cancellation of a ride beneath %s is told of the right ride', async (_, after, statut, texts) => {
+  await open({ statut: 'ACCEPTEE' });
+  there.statut = 'ANNULEE';
+  await phone.tick(after);
+  void nav.push('DetailsCourses', { travelRequest: DemandeCourse.fromJson({ id: 13, statut }) });
+  await phone.tick(2500);
+  nav.close(nav.top!);
+  await phone.tick(0);
+  expect(told).toEqual(texts);
+});
+
 test('a cancellation whose reply was lost has arrived, also when the next driver is there already', async () => {
   const state = await open({ statut: 'ACCEPTEE', conducteur: { id: 7 } });
   const cancel = vi.spyOn(repository, 'CancelCourse').mockImplementation(async () => {

@@ -27,6 +27,7 @@ export const rides = {
   'Course annulée': 'Ride cancelled',
   "Votre course vient d'être annulée": 'Your ride has been cancelled',
   "Cette course vient d'être annulée": 'This ride has just been cancelled',
+  "Votre course précédente vient d'être annulée": 'Your previous ride has just been cancelled',
   'Attente :': 'Waiting:',
   'Course :': 'Ride:',
   Pause: 'Pause',
