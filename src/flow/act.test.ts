@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { simulatePhone } from '../phone/simulated';
-import { act } from './act';
+import { OfferData } from '../records/offer';
+import { DemandeCourse } from '../records/ride';
+import { act, isActing } from './act';
 import { messages, showMessage, showMessageThen } from './messages';
+import { nav } from './navigator';
 import { Page } from './page';
 
 const phone = simulatePhone();
@@ -45,6 +48,17 @@ test('a ride that closes the page gives it up, too, and what has opened by then 
   page.end(undefined);
   await open(Promise.resolve());
   expect(signals.map(({ aborted }) => aborted)).toEqual([false, true]);
+});
+
+test('the next ride gives it up, and its offer does not yet', async () => {
+  void nav.restart('Wallet');
+  const page = nav.top!;
+  const opened = act(page, 'open', () => new Promise(() => {}), { givesUp: true });
+  void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'a', courseId: 2, courseInfo: {} }));
+  expect(isActing(page, 'open')).toBe(true);
+  void nav.replace(nav.top!, 'DetailsCourses', { travelRequest: DemandeCourse.fromJson({ id: 2 }) });
+  expect(await opened).toBeUndefined();
+  expect(await act(page, 'open', async () => 'too late', { givesUp: true })).toBeUndefined();
 });
 
 test('a new attempt takes away what was wrong with the last one, and leaves a success alone', async () => {

@@ -1,18 +1,19 @@
 // Runs what a tap looks up or opens: once at a time, under the wait dialog, and given up with its page. What changes something at
 // the platform is an errand (errand.ts).
-import { observable } from 'mobx';
+import { observable, when } from 'mobx';
 import type { ObservableMap } from 'mobx';
 import { t } from '../lib/translation';
 import { wait } from './dialogs';
 import { ErrorMessage } from './errors';
 import { messages } from './messages';
+import { nav } from './navigator';
 import type { Page } from './page';
 
 interface How {
   wait?: string | false;
   /**
-   * Whether the back key gives it up, too, and does not only hide the wait dialog: what a tap was to open must not come over
-   * something else later.
+   * Whether the back key gives it up, too, and does not only hide the wait dialog; another page that comes in front does the
+   * same. What a tap was to open must not come over something else later, such as the next ride.
    */
   givesUp?: true;
   /** Tells a failure in another way than the usual message. */
@@ -50,11 +51,14 @@ export async function act<T>(
 ): Promise<{ answer: T } | undefined> {
   // The driver has hidden the wait dialog and taps again: a button that does nothing would look broken.
   if (showActing(page, name) || !page.open) return undefined;
+  // The phone may have asked for the microphone while the next ride came.
+  if (givesUp && nav.isLeft(page)) return undefined;
   const actions = actionsOf(page);
   const attempt = new AbortController();
   const { signal } = attempt;
   const giveUp = () => attempt.abort();
   page.signal.addEventListener('abort', giveUp);
+  const stopWatching = when(() => givesUp === true && nav.isLeft(page), giveUp);
   let hide = () => {};
   const show = () => {
     hide();
@@ -73,6 +77,7 @@ export async function act<T>(
   } finally {
     // From here on it lives by itself: a call that rings goes on when the page behind it closes.
     page.signal.removeEventListener('abort', giveUp);
+    stopWatching();
     actions.delete(name);
     hide();
   }

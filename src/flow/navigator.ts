@@ -40,6 +40,10 @@ export class Navigator {
   shows(name: ScreenName): boolean {
     return this.top?.name === name;
   }
+  /** Something else lies over the page by now; a call or a ride offer goes by itself. */
+  isLeft({ outermost }: Page): boolean {
+    return this.pages.slice(this.pages.indexOf(outermost) + 1).some(page => rankOf(page) === 0);
+  }
 
   #opened<N extends ScreenName>(name: N, [needs, transition]: Open<N>): Page<N> {
     return new Page(name, (needs ?? {}) as Needs<N>, transition);
