@@ -156,8 +156,9 @@ async function tell(end: End): Promise<void> {
   const taken = isDone && told?.taken?.(end.answer, given);
   // A page that was opened since has it in its form again, and would send it twice.
   if (isDone && !page?.open && !kind.mayRepeat) form?.empty?.();
-  if (!told || !page?.open) void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
-  else if (isDone && !isAsSent) {
+  if (!told || !page?.open) {
+    if (!kind.isMinor?.(given)) void showMessage(sentenceOf(end), isDone ? 'success' : 'error', 5);
+  } else if (isDone && !isAsSent) {
     const thing = kind.thing(given);
     void showMessage(t("{thing} : c'est fait, mais sans vos derniers changements.", { thing }), 'warning', 6);
     void told.changed?.(given);

@@ -5,7 +5,7 @@ import { repository } from '../../data/repository';
 import { send } from '../../flow/errand';
 import { saying } from '../../flow/errors';
 import { goHome, leavePage } from '../../flow/home';
-import { showMessage } from '../../flow/messages';
+import { messages, showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { every } from '../../flow/repeat';
@@ -213,8 +213,11 @@ export class _ShowCourseAppLaunchState {
     goHome();
   }
   private back(): boolean {
-    if (this.answer) this.goOn();
-    else if (!this.isSending || !this.isAwaited) this.leave();
+    if (this.answer) {
+      // What is said of a declined offer would stand over the next one.
+      messages.clearError();
+      this.goOn();
+    } else if (!this.isSending || !this.isAwaited) this.leave();
     return true;
   }
 }

@@ -207,6 +207,25 @@ test('nor does one who has left the offer before the ride has told them that it 
   expect([messages.current?.text, shown()]).toEqual(["Acceptation de la course : c'est fait.", 'HomePage']);
 });
 
+test.each([
+  ['has arrived', true],
+  ['is still on its way', false],
+])('a driver who leaves an offer when its decline %s reads nothing of it over the next one', async (_, isQuick) => {
+  let reply = () => {};
+  send.mockReturnValueOnce(new Promise<void>(done => (reply = done)));
+  await phone.tick(10_000);
+  open().decline();
+  if (isQuick) reply();
+  await phone.tick(0);
+  expect(messages.current?.text).toBe(isQuick ? 'Demande de course rejetée' : undefined);
+  // The first time may only hide the wait dialog.
+  for (const _ of [1, 2]) nav.back();
+  void nav.push('ShowCourseAppLaunch', offer(free));
+  reply();
+  await phone.tick(0);
+  expect([messages.current, shown()]).toEqual([undefined, OFFER]);
+});
+
 test('a refused accept is told, the time goes on, and the offer is one like any other', async () => {
   const state = open();
   send.mockRejectedValueOnce(refused);

@@ -18,6 +18,8 @@ export interface Kind<G = any, A = any, K = any> {
   taken?(given: G): unknown;
   /** Names it in a few words, for a driver who is elsewhere by now. */
   thing(given: G): string;
+  /** Nobody waits for it: whoever has left its page hears no more of it. */
+  isMinor?(given: G): boolean;
   /** Twice does no harm, and what was sent last counts: the driver may send it again at once, also in other words. */
   mayRepeat?: true;
   /** Which one it is of several that follow each other there: the next is offered once the platform shows the last, and sent. */

@@ -51,6 +51,8 @@ export const offerAnswer = kind({
   },
   taken: ({ accepted }) => accepted && currentRide.ask(),
   thing: ({ accepted }) => (accepted ? t('Acceptation de la course') : t('Refus de la course')),
+  // By then the next offer may be there, and look declined.
+  isMinor: ({ accepted }) => !accepted,
 });
 
 /** Begins where the driver stands, with a passenger from the street. */
