@@ -13,13 +13,15 @@ import { autoMotoProvider } from '../../holders/AutoMotoProvider';
 import { t } from '../../lib/translation';
 import type { AutoMoto } from '../../records/account';
 import { keyOf } from '../../services/errands/errands';
-import { newVehicle, vehicleChange } from '../../services/errands/rental';
+import { haveSamePlate, newVehicle, vehicleChange } from '../../services/errands/rental';
 
 export class _AutoMotoFormState {
   readonly form: ProfilAutoStore;
   readonly #page: Page;
   /** None while the platform is not known to have it. */
   #auto: AutoMoto | undefined;
+  /** What this page has sent of a new one. */
+  readonly #sent: VehicleForm[] = [];
   readonly #forget: () => void;
 
   /** Without a vehicle it adds one. */
@@ -43,12 +45,13 @@ export class _AutoMotoFormState {
     const auto = this.#auto;
     const failed = sayingPlainly(t('Une erreur est survenue. Veuillez réessayer.'));
     if (!auto) {
+      this.#sent.push(form);
       return send(this.#page, newVehicle, form, {
         closable: false,
         failed,
-        // The next sending changes it.
-        taken: made => {
-          if (made) this.#auto = made;
+        // The next sending changes it, unless it is another one, of which nobody knew whether it had been added before.
+        taken: (made, added) => {
+          if (made && (this.#sent.includes(added) || haveSamePlate(added, form))) this.#auto = made;
         },
         succeeded: () => this.finish(t('Votre auto/moto a été ajouté avec succès.'), 'plain'),
       });

@@ -55,6 +55,24 @@ test('a vehicle whose reply was lost is not made again: what its driver has corr
   expect(change.mock.calls).toEqual([[{ ...described('Swift'), autoId: 3 }]]);
 });
 
+test('a vehicle whose reply was lost stays as it is when its driver goes on with another one', async () => {
+  const lost = new HttpFailure('POST /auto_moto_second');
+  const add = vi.spyOn(repository, 'addOtherAuto').mockReset().mockRejectedValueOnce(lost).mockResolvedValue();
+  const change = vi.spyOn(repository, 'updateOtherAuto').mockReset();
+  vi.spyOn(repository, 'asWritten').mockRejectedValueOnce(lost).mockResolvedValue([made]);
+  goHome();
+  void (await open()).submit(described('Swift'));
+  await phone.tick(1);
+  nav.back();
+  const next = { ...described('Alto'), autoMotoImmatriculation: 'CD 5678 RB' };
+  const state = await open();
+  for (const _ of [1, 2]) {
+    void state.submit(next);
+    await phone.tick(1);
+  }
+  expect([add.mock.lastCall, change.mock.calls]).toEqual([[next], []]);
+});
+
 test('a changed vehicle stands there again after a ride, and not once its driver has given the change up', async () => {
   const auto = AutoMoto.fromJson({ id: 3, autoMotoCouleur: 'Verte', autoMotoMotorisation: 'Essence' });
   const words = ({ form }: _AutoMotoFormState) => [form.couleur.text, form.motorisation.text, form.aClimatisation];

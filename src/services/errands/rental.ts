@@ -13,14 +13,17 @@ import { kind } from './kind';
 const nameOf = ({ autoMotoName, autoMotoModel }: VehicleForm) => ({ vehicle: `${autoMotoName} ${autoMotoModel}` });
 /** However it is written. */
 const plain = (plate: unknown) => String(plate).replace(/\W/g, '').toUpperCase();
+type Plated = Partial<Record<'autoMotoImmatriculation', unknown>>;
+export const haveSamePlate = ({ autoMotoImmatriculation: one }: Plated, { autoMotoImmatriculation: other }: Plated) =>
+  plain(one) === plain(other);
 
 /** Its answer is the vehicle, where an earlier sending has made it. */
 export const newVehicle = kind<VehicleForm, AutoMoto | void>({
   name: 'rental.newVehicle',
   call: form => repository.addOtherAuto(form),
-  async find({ autoMotoImmatriculation: plate }) {
+  async find(form) {
     const autos: AutoMoto[] = await repository.asWritten('getUserAllAuto');
-    return autos.find(auto => plain(auto.autoMotoImmatriculation) === plain(plate)) ?? false;
+    return autos.find(auto => haveSamePlate(auto, form)) ?? false;
   },
   thing: form => t('Nouveau véhicule {vehicle}', nameOf(form)),
 });
