@@ -19,6 +19,7 @@ import { PositionFailure } from '../../phone/position';
 import { Lieu } from '../../records/trip';
 import type { DemandeCourse } from '../../records/ride';
 import { currentRide } from '../../services/current-ride';
+import { isSame } from '../../services/errands/errands';
 import { pickup } from '../../services/errands/rides';
 import { findPosition } from '../../services/position/exact';
 
@@ -33,6 +34,10 @@ class Refusal extends Error {
     this.tone = tone;
   }
 }
+
+type Form = Parameters<typeof pickup.call>[0];
+/** Where the driver stands may differ from one try to the next. */
+const askedIn = (form: Form): Form => ({ ...form, lieuDepart: {} });
 
 async function whereTheDriverStands(): Promise<Place> {
   if (await isLocationOff()) throw new Refusal(t('Veuillez activer les services de localisation.'), 'plain');
@@ -114,7 +119,14 @@ export class _PickupSheetState {
     };
     await send(this.#page, pickup, form, {
       failed: this.refused,
-      succeeded: (ride, { lieuDepart }) => ride && this.open(ride, Lieu.fromJson(lieuDepart)),
+      succeeded: (ride, begun) => {
+        if (!ride) return;
+        this.open(ride, Lieu.fromJson(begun.lieuDepart));
+        if (isSame(askedIn(begun), askedIn(form))) return;
+        // That of an earlier form, of which nobody knew whether it had begun.
+        const thing = `${pickup.thing(begun)} ${begun.tel}`;
+        void showMessage(t("{thing} : c'est fait, mais sans vos derniers changements.", { thing }), 'warning', 6);
+      },
     });
   }
   private open(course: DemandeCourse, { latitude = 0, longitude = 0 }: Lieu): void {

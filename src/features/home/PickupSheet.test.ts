@@ -216,3 +216,18 @@ it('begins no second ride while it is not known what has become of the first', a
   expect(createPickup).toHaveBeenCalledTimes(2);
   expect(nav.top).toMatchObject({ name: 'ClickCollect', needs: { course: created } });
 });
+
+it.each<[string, () => void, string | undefined]>([
+  ['another client', () => form.phoneController.number.type('01 99 99'), 'Course Vokalo 01 61 00'],
+  ['another price', () => form.setTypePickup('BASIC'), 'Course Vokalo 01 61 00'],
+  ['the same from a few steps further', () => phone.moveTo({ latitude: 0.001, longitude: 0 }), undefined],
+])('says whose ride has begun after all when its driver goes on with %s', async (_, change, thing) => {
+  getCurrentCourse.mockRejectedValue(refused());
+  createPickup.mockRejectedValue(refused());
+  await confirm();
+  await phone.tick(5000);
+  change();
+  getCurrentCourse.mockResolvedValue(created);
+  expect(await confirm()).toBe(thing && `${thing} : c'est fait, mais sans vos derniers changements.`);
+  expect([nav.top?.name, createPickup.mock.calls.length]).toEqual(['ClickCollect', 1]);
+});
