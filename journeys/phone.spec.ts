@@ -109,6 +109,25 @@ test('each watch learns where the phone stands, and of every move', async ({ pag
   await expect(page.locator('body')).toHaveText('first 6.37 second 6.37 first 6.38 second 6.38');
 });
 
+test('a phone whose location was off tells its position once it is on, though it says nothing of that', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 6.37, longitude: 2.43 });
+  const module = await open(page, 'phone/position');
+  await module.evaluate(({ position }) => {
+    document.body.textContent = '';
+    navigator.geolocation.watchPosition = (_, fail) => {
+      delete (navigator.geolocation as Partial<Geolocation>).watchPosition;
+      fail?.({ code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError);
+      return 0;
+    };
+    position.watch(fix => document.body.append(`on ${fix.latitude}`), { onDenied: () => document.body.append('off ') });
+  });
+  await expect(page.locator('body')).toHaveText('off on 6.37');
+});
+
 test('the small window above other apps does without its picture while that does not come', async ({ page }) => {
   let isMissing = true;
   await page.route('**/icon-192.png', route => (isMissing ? route.abort() : route.continue()));

@@ -48,6 +48,9 @@ export function throttleByDistance(metres: number, listener: (fix: Fix) => void)
   };
 }
 
+/** How often a refused watch looks whether it may go on, in ms. */
+const AGAIN = 2000;
+
 interface Watcher {
   tell(fix: Fix): void;
   onDenied?: (() => void) | undefined;
@@ -58,6 +61,7 @@ const watchers = new Set<Watcher>();
 let browserWatch: number | undefined;
 let last: Fix | undefined;
 let denied = false;
+let stopLooking = () => {};
 let heading = 0;
 let unfollow: (() => void)[] = [];
 
@@ -77,6 +81,7 @@ function read({ coords, timestamp }: GeolocationPosition): Fix {
 
 function stopBrowser() {
   if (browserWatch !== undefined) navigator.geolocation.clearWatch(browserWatch);
+  stopLooking();
   last = undefined;
   denied = false;
 }
@@ -93,10 +98,17 @@ function startBrowser() {
       // "Unavailable" passes: the watch goes on.
       if (error.code !== error.PERMISSION_DENIED) return;
       denied = true;
+      stopLooking();
+      stopLooking = clock.every(AGAIN, startIfAllowed);
       for (const watcher of watchers) watcher.onDenied?.();
     },
     { enableHighAccuracy: true, maximumAge: 0 },
   );
+}
+
+/** A phone whose location is off refuses too, and does not tell when the driver has switched it on. */
+async function startIfAllowed() {
+  if ((await permissions.query('position')) === 'granted' && denied) startBrowser();
 }
 
 function add(watcher: Watcher) {
