@@ -56,6 +56,32 @@ test('a driver whose session has ended signs in again before going to work', asy
   await expect(role(page, 'heading', 'Connexion')).toBeVisible();
 });
 
+test('a driver who puts the question for their position away is asked again only for a tap that needs it', async ({
+  page,
+  phone,
+}) => {
+  await openHome(page);
+  await page.evaluate(() => {
+    const { geolocation, permissions } = navigator;
+    const query = permissions.query.bind(permissions);
+    permissions.query = async asked => Object.defineProperty(await query(asked), 'state', { value: 'prompt' });
+    const putAway = (_: PositionCallback, failed?: PositionErrorCallback | null) => {
+      document.body.dataset.questions += '?';
+      failed?.({ code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError);
+      return 0;
+    };
+    Object.assign(geolocation, { watchPosition: putAway, getCurrentPosition: putAway });
+    document.body.dataset.questions = '';
+  });
+  const expectQuestions = (questions: string) =>
+    expect(page.locator('body')).toHaveAttribute('data-questions', questions);
+  await phone.setVisible(true);
+  await expectQuestions('?');
+  await button(page, 'Actualiser').tap();
+  await screen(page, 'PermissionsManagerPage').waitFor();
+  await expectQuestions('?');
+});
+
 test('the search reaches a kilometre further', async ({ page }) => {
   await openHome(page);
   await button(page, 'Rayon').tap();

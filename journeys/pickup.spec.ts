@@ -68,6 +68,31 @@ test('a street pickup is driven, paused and finished, and leaves its invoice', a
   await expect(role(page, 'timer')).toHaveCount(0);
 });
 
+test('a street pickup never ends where its driver switched the location off, and ends once it is back on', async ({
+  page,
+  simulator,
+}) => {
+  await start(page, simulator);
+  // As browsers on Android do: the watch falls silent, and only a new one asks for the location, which the driver first refuses.
+  await page.evaluate(() => {
+    const { geolocation, permissions } = navigator;
+    const query = permissions.query.bind(permissions);
+    permissions.query = async asked =>
+      Object.defineProperty(await query(asked), 'state', { value: isOn ? 'granted' : 'prompt' });
+    let isOn = false;
+    geolocation.watchPosition = (_, failed) => {
+      delete (geolocation as Partial<Geolocation>).watchPosition;
+      failed?.({ code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError);
+      addEventListener('pointerdown', () => (isOn = true), { once: true });
+      return 0;
+    };
+  });
+  await tap(page, 'Terminer', 'Oui');
+  await expect(text(page, 'Veuillez activer les services de localisation.')).toBeVisible();
+  await tap(page, 'Terminer', 'Oui');
+  await expect.poll(() => screens(page)).toEqual(['PickupDetails']);
+});
+
 test('a street pickup that the platform cancels lets its driver go on', async ({ page, simulator }) => {
   const ride = await start(page, simulator);
   await button(page, 'Terminer').tap();

@@ -33,8 +33,11 @@ export interface WatchOptions {
 }
 
 export interface Position {
-  /** The next fix; fails with a `PositionFailure`. */
-  current(timeout?: number): Promise<Fix>;
+  /**
+   * The next fix; fails with a `PositionFailure`. `asks` is whether a driver who has put the phone's question away hears it again:
+   * only for a tap that needs the position, since browsers take the third time for a refusal.
+   */
+  current(timeout?: number, asks?: boolean): Promise<Fix>;
   watch(listener: (fix: Fix) => void, options?: WatchOptions): () => void;
 }
 
@@ -136,8 +139,11 @@ function remove(watcher: Watcher) {
 }
 
 export const position: Position = {
-  current: (timeout = 15_000) =>
-    new Promise((resolve, reject) => {
+  async current(timeout = 15_000, asks = true) {
+    // A watch under way does not hear that the location was switched off, and asks the driver no second time.
+    const isWatched = watchers.size > 0;
+    if (isWatched && (denied ? asks : (await permissions.query('position')) !== 'granted')) startBrowser();
+    return new Promise((resolve, reject) => {
       const end = () => {
         stopWatch();
         stopClock();
@@ -154,7 +160,8 @@ export const position: Position = {
         },
         { onDenied: () => fail('denied') },
       );
-    }),
+    });
+  },
 
   watch(listener, { metres = 0, onDenied } = {}) {
     const watcher = { tell: throttleByDistance(metres, listener), onDenied };

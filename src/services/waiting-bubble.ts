@@ -32,7 +32,7 @@ const draw = () => isOpen && overlayWindow.show(t('Attente payante'), formatDura
 
 /** By the phone itself: the platform's copy is old when the driver has come here with another app. */
 async function isFar({ departLat, departLng }: DemandeCourse): Promise<boolean> {
-  const here = await findPosition().catch(() => undefined);
+  const here = await findPosition(false).catch(() => undefined);
   return here !== undefined && metresBetween({ latitude: departLat, longitude: departLng }, here) >= 1000;
 }
 

@@ -6,8 +6,8 @@ import type { Fix } from '../../phone/position';
 const EXACT = 50;
 
 /** A phone that comes back from another app may first guess by its network, kilometres away: it gets a few seconds more. */
-export async function findPosition(): Promise<Fix> {
-  let best = await position.current();
+export async function findPosition(asks?: boolean): Promise<Fix> {
+  let best = await position.current(undefined, asks);
   if (best.accuracy <= EXACT) return best;
   return new Promise(done => {
     const end = () => {

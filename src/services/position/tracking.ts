@@ -40,7 +40,7 @@ session.whenEnding(() => {
 export async function reportPositionOnce(): Promise<void> {
   try {
     // A cold phone may update minutes.
-    const fix = await position.current(300_000);
+    const fix = await position.current(300_000, false);
     clock.after(10_000, () => void updatePosition(newest ?? fix));
   } catch (error) {
     console.warn(`The position is not reported. ${String(error)}`);
