@@ -75,11 +75,20 @@ test('a driver who puts the question for their position away is asked again only
   });
   const expectQuestions = (questions: string) =>
     expect(page.locator('body')).toHaveAttribute('data-questions', questions);
-  await phone.setVisible(true);
+  await button(page, /^Messages et notifications/).tap();
+  await role(page, 'tab', 'Messages').tap();
+  await button(page, /Porto-Novo/).tap();
+  await button(page, "C'est compris").tap();
+  await button(page, 'Envoyer ma position').tap();
+  await text(page, 'Veuillez activer les services de localisation.').waitFor();
   await expectQuestions('?');
+  await phone.setVisible(true);
+  await expectQuestions('??');
+  await pressBack(page);
+  await pressBack(page);
   await button(page, 'Actualiser').tap();
   await screen(page, 'PermissionsManagerPage').waitFor();
-  await expectQuestions('?');
+  await expectQuestions('??');
 });
 
 test('the search reaches a kilometre further', async ({ page }) => {

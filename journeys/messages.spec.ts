@@ -195,8 +195,11 @@ test('a conversation begins with a warning, and carries words as typed and place
   await write(page, ' Bonjour ');
   await expect(field(page, 'Message')).toHaveValue('');
   await expect(role(page, 'img', 'Envoyé').last()).toBeVisible();
-  await phone.move({ latitude: 6.3612, longitude: 2.404 });
+  // The first guess, by the network.
+  await phone.move({ latitude: 6.39, longitude: 2.404, accuracy: 2000 });
   await button(page, 'Envoyer ma position').tap();
+  await role(page, 'alertdialog', 'Veuillez patienter...').waitFor();
+  await phone.move({ latitude: 6.3612, longitude: 2.404 });
   await button(page, 'Oui').tap();
   await expect
     .poll(() => sent(simulator))

@@ -29,3 +29,15 @@ it.each<[string, () => unknown, string | undefined, string]>([
   await phone.tick(6000);
   expect(nav.top?.name).toBe(end);
 });
+
+it('a radar is where its driver stands, and not where the network first takes them to be', async () => {
+  phone.permit('position', 'granted');
+  phone.moveTo({ latitude: 6.43, longitude: 2.4, accuracy: 2000 });
+  report.mockClear().mockResolvedValueOnce();
+  void nav.push('CountdownPage', { end: vi.fn(), close: vi.fn() });
+  void reportRadar(nav.top as Page<'CountdownPage'>);
+  await phone.tick(1000);
+  phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+  await phone.tick(6000);
+  expect(report.mock.calls).toMatchObject([[{ latitude: 6.4 }]]);
+});

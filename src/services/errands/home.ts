@@ -2,7 +2,7 @@
 import { repository } from '../../data/repository';
 import type { Place } from '../../lib/distance';
 import { t } from '../../lib/translation';
-import { position } from '../../phone/position';
+import { findPosition } from '../position/exact';
 import { kind } from './kind';
 
 /** The driver begins to take rides, or takes no more; `UserProvider` hears when it is done. */
@@ -19,7 +19,7 @@ export const radar = kind({
   name: 'home.radar',
   to: ({ at }) => at,
   async prepare() {
-    const { latitude, longitude } = await position.current();
+    const { latitude, longitude } = await findPosition();
     return { latitude, longitude };
   },
   call: (_: { at: number }, place: Place) => repository.reportRadar({ ...place, type: 'mobile' }),

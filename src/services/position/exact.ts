@@ -1,4 +1,5 @@
-// Where the driver stands, as exactly as the phone can tell soon: the price of a street pickup depends on it.
+// Where the driver stands, as exactly as the phone can tell soon: the price of a street pickup depends on it, and others are
+// told of it.
 import { clock } from '../../phone/clock';
 import { position } from '../../phone/position';
 import type { Fix } from '../../phone/position';

@@ -16,9 +16,9 @@ import { runsOf } from '../../../lib/runs';
 import { Stamp } from '../../../lib/stamp';
 import { t } from '../../../lib/translation';
 import { isLocationOff, permissions } from '../../../phone/permissions';
-import { position } from '../../../phone/position';
 import type { Fix } from '../../../phone/position';
 import { outbox } from '../../../services/outbox';
+import { findPosition } from '../../../services/position/exact';
 import { session } from '../../../services/session';
 import { OtherParty } from './OtherParty';
 
@@ -95,10 +95,12 @@ export class _InboxItemState {
 
   /** The driver reads where they are before anybody else does. */
   async sendPosition(): Promise<void> {
-    if ((await permissions.ask('position')) === 'denied') return;
+    const allowed = await permissions.ask('position');
+    if (allowed === 'denied') return;
     const find = async () => {
-      if (await isLocationOff()) throw new Error('The phone looks for no position');
-      return position.current();
+      // Whoever has just put the phone's question away is not asked a second time.
+      if (allowed === 'prompt' || (await isLocationOff())) throw new Error('The phone looks for no position');
+      return findPosition();
     };
     const found = await act(this.#page, 'position', find, {
       givesUp: true,
