@@ -158,7 +158,9 @@ export function simulatePhone() {
 
   let fix: Fix | undefined;
   const moved = listeners<Fix>();
-  const known = () => (visible && query('position') === 'granted' ? fix : undefined);
+  const isLocated = () =>
+    query('position') === 'granted' && ['granted', 'unavailable'].includes(query('positionService'));
+  const known = () => (visible && isLocated() ? fix : undefined);
   const tellPosition = () => known() && moved.tell(known()!);
   Object.assign(position, {
     current: position.current,
@@ -365,7 +367,7 @@ export function simulatePhone() {
     permit(name: Permission, now: Allowed) {
       allowed.set(name, now);
       permitted.tell([name, now]);
-      if (name === 'position') tellPosition();
+      if (name === 'position' || name === 'positionService') tellPosition();
     },
     setVisible(now: boolean) {
       visible = now;

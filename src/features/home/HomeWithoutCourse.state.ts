@@ -21,6 +21,7 @@ import { firstPicture } from '../../lib/first-picture';
 import { Stamp } from '../../lib/stamp';
 import { t } from '../../lib/translation';
 import { clock } from '../../phone/clock';
+import { isLocationOff } from '../../phone/permissions';
 import type { Fix } from '../../phone/position';
 import { visibility } from '../../phone/visibility';
 import type { User } from '../../records/account';
@@ -50,6 +51,8 @@ export class _HomeWithoutCourseState {
   mapMode: 'position' | 'colleagues' | 'none' = 'position';
   /** Where the driver is; none until the phone has found it. */
   fix: Fix | undefined;
+  /** Where the map turns to while the position is missing. */
+  #last: Place | undefined;
   /** The share of the page's height that the panel takes. */
   private panel: number = PANEL[0];
   isLost = false;
@@ -81,7 +84,7 @@ export class _HomeWithoutCourseState {
     return (this.around?.answer ?? []).flatMap(({ position: at, taxi_type: kind }) => (at ? { at, kind } : []));
   }
   private get place(): Place {
-    return this.fix ?? appProvider.currentPlace;
+    return this.fix ?? this.#last ?? appProvider.currentPlace;
   }
 
   /** What need not be there before the first picture. */
@@ -104,14 +107,18 @@ export class _HomeWithoutCourseState {
     // A covered page needs no position; it is told the newest one when it comes back.
     during(
       () => !this.#page.resting,
-      () => followPosition(this.#page, this.track, { metres: 15 }),
+      () => followPosition(this.#page, this.track, { metres: 15, onDenied: this.lose }),
     );
+    every(this.#page, 10_000, async () => (await isLocationOff()) && this.lose(), { covered: false });
     during(
       () => !this.fix && !this.#page.resting,
       () => {
         const stop = after(this.#page, PATIENCE, () => (this.isLost = true));
+        // It may be found where it was before.
+        const stopFinding = followPosition(this.#page, this.track);
         return () => {
           stop();
+          stopFinding();
           this.isLost = false;
         };
       },
@@ -150,6 +157,11 @@ export class _HomeWithoutCourseState {
     const isFirst = !this.fix;
     this.fix = fix;
     if (isFirst) this.myPositionMarker();
+  }
+  /** The driver, or a phone whose location is off, tells it no more: no ride is offered until they allow it again. */
+  private lose(): void {
+    this.#last = this.fix ?? this.#last;
+    this.fix = undefined;
   }
   /** Each time the driver's marker has come to rest. */
   followDriver(): void {

@@ -288,6 +288,38 @@ it('a phone that does not find itself says so, until it does', async () => {
   expect(state.isLost).toBe(false);
 });
 
+it.each(['position', 'positionService'] as const)(
+  'a driver who switches off their %s reads that it is missing, until it is back where they are',
+  async name => {
+    phone.moveTo({ latitude: 6.4, longitude: 2.4 });
+    state.start();
+    await phone.tick(0);
+    void nav.push('Wallet');
+    phone.permit(name, 'denied');
+    nav.close(nav.top!);
+    await phone.tick(25_000);
+    expect(state.isLost).toBe(true);
+    phone.permit(name, 'granted');
+    await phone.tick(0);
+    expect(state.isLost).toBe(false);
+  },
+);
+
+it('the map stays near a driver whose position is missing, and finds them where they were', async () => {
+  phone.moveTo({ latitude: 9.34, longitude: 2.63 });
+  state.start();
+  await phone.tick(0);
+  phone.permit('positionService', 'denied');
+  await phone.tick(10_000);
+  const moves: unknown[] = [];
+  state.camera.connect(move => moves.push(move));
+  for (let tap = 0; tap < 2; tap++) await state.showPosition();
+  expect(moves.at(-1)).toMatchObject({ centre: { latitude: 9.34 } });
+  phone.permit('positionService', 'granted');
+  await phone.tick(0);
+  expect(state.fix).toMatchObject({ latitude: 9.34 });
+});
+
 it('the buttons above a panel that was drawn up come back with a new one', async () => {
   eligible.mockResolvedValue({ Done: false, date: undefined });
   state.start();
