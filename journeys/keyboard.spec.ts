@@ -42,6 +42,20 @@ for (const [name, width, height, left] of [
   });
 }
 
+test('a keyboard that writes whole words leaves a name in capitals each letter once', async ({ page }) => {
+  await signIn(page);
+  await button(page, 'ForceUpdateProfilIdentity').tap();
+  const name = field(page, 'Nom');
+  await name.fill('');
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['D', 'DO', 'DOS']) {
+    const end = { selectionStart: text.length, selectionEnd: text.length };
+    await keyboard.send('Input.imeSetComposition', { text, ...end });
+  }
+  await keyboard.send('Input.insertText', { text: 'DOSSOU' });
+  await expect(name).toHaveValue('Dossou');
+});
+
 test('the help button stays in reach when the window becomes lower', async ({ page }) => {
   await page.goto('/login');
   const help = button(page, 'Aide');

@@ -36,13 +36,21 @@ export const Field = observer(({ entry, label, before, lines, type = 'text', ...
     input.current?.focus({ preventScroll: true });
   }, [entry.shown]);
 
-  const change = ({ currentTarget: box }: ChangeEvent<HTMLInputElement>) => {
-    const after = box.value.length - (box.selectionStart ?? 0);
-    entry.type(box.value);
+  // As long as the keyboard is at a word it writes all of it anew with each letter: in a text that changes beneath it, letters
+  // would stand twice.
+  const [unfinished, setUnfinished] = useState<{ box: string; text: string }>();
+  const rewrite = (box: HTMLInputElement) => {
+    setUnfinished(undefined);
     if (box.value === entry.text) return;
+    const after = box.value.length - (box.selectionStart ?? 0);
     box.value = entry.text;
     const at = Math.max(0, entry.text.length - after);
     box.setSelectionRange(at, at);
+  };
+  const change = ({ currentTarget: box, nativeEvent }: ChangeEvent<HTMLInputElement>) => {
+    entry.type(box.value);
+    if ((nativeEvent as InputEvent).isComposing) setUnfinished({ box: box.value, text: entry.text });
+    else rewrite(box);
   };
 
   return (
@@ -56,8 +64,10 @@ export const Field = observer(({ entry, label, before, lines, type = 'text', ...
           ref={input}
           id={id}
           {...(lines ? { rows: lines } : { type: secret && readable ? 'text' : type })}
-          value={entry.text}
+          // What has come from elsewhere meanwhile is newer than the word.
+          value={unfinished?.text === entry.text ? unfinished.box : entry.text}
           onChange={change}
+          onCompositionEnd={event => rewrite(event.currentTarget)}
           aria-invalid={entry.fault !== undefined}
           aria-describedby={`${id}-fault`}
         />
