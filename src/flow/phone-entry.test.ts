@@ -52,3 +52,26 @@ it.each([
   entry.number.type(number);
   expect(entry.prefixFault === undefined).toBe(good);
 });
+
+it.each([
+  ['+229 01 61 00 00 01', '+229', '01 61 00 00 01'],
+  ['00229 0161000001', '+229', '0161000001'],
+  ['+228\xa090 00 00 01', '+228', '90 00 00 01'],
+  ['0033 6 12 34 56 78', '+33', '6 12 34 56 78'],
+  ['\u202a+229 01 61 00 00 01\u202c', '+229', '01 61 00 00 01'],
+  ['+99 01 61 00 00 01', '+229', '+99 01 61 00 00 01'],
+])('tells the dialling code of %s once, pasted or typed', (text, indicatif, number) => {
+  const [pasted, typed] = [new PhoneEntry(), new PhoneEntry()];
+  pasted.number.type(text);
+  for (const letter of text) typed.number.type(typed.number.text + letter);
+  for (const entry of [pasted, typed]) expect([entry.indicatif, entry.number.text]).toEqual([indicatif, number]);
+});
+
+it('lets a dialling code be written in front of a number', () => {
+  const entry = new PhoneEntry();
+  const { number } = entry;
+  number.type('01 61 00 00 01');
+  for (const [at, letter] of [...'+229'].entries())
+    number.type(number.text.slice(0, at) + letter + number.text.slice(at));
+  expect([entry.indicatif, number.text]).toEqual(['+229', '01 61 00 00 01']);
+});

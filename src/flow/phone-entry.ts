@@ -24,6 +24,9 @@ interface Start {
   check?: (text: string) => string | undefined;
 }
 
+/** How a whole number begins that is written for calls from abroad: "+229 01 61 00 00 01", as other apps copy it, or "00229…". */
+const ABROAD = /^\s*(?:\+|00)(?=(?:\D*\d){11})/;
+
 export class PhoneEntry {
   /** The dialling code without its "+". */
   code: string;
@@ -37,8 +40,24 @@ export class PhoneEntry {
     this.#picked = code !== '';
     this.code = code || home;
     this.country = findCountry(this.code);
-    this.number = new Entry({ ...rules, start: number });
+    this.number = new Entry({ ...rules, start: number, format: text => this.#withoutCode(text) });
     makeAutoObservable(this, { country: observableRef, number: false }, { autoBind: true });
+  }
+
+  /** Such a code picks its country: left in the number it would go out twice. */
+  #withoutCode(typed: string): string {
+    // Other apps copy marks along that nobody sees.
+    const text = typed.replace(/\p{Cf}/gu, '');
+    const [start] = ABROAD.exec(text) ?? [''];
+    const rest = text.slice(start.length);
+    const country = start && countryList.find(({ phoneCode }) => rest.startsWith(phoneCode));
+    if (!country) return text;
+    const { length } = country.phoneCode;
+    // Whoever begins to write "+229" in front of "01 61 00 00 01" does not mean "+20".
+    const before = this.number.text;
+    if (before.startsWith(start) && before.endsWith(rest.slice(length - 1))) return text;
+    this.pick(country);
+    return rest.slice(length).trimStart();
   }
 
   /** The dialling code as the back end takes it: "+229". */
