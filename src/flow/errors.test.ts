@@ -2,6 +2,7 @@
 import { autorun } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { HttpFailure } from '../data/http';
+import { repository } from '../data/repository';
 import { simulatePhone } from '../phone/simulated';
 import { User } from '../records/account';
 import { DemandeCourse } from '../records/ride';
@@ -87,6 +88,19 @@ test('two refused calls show one message, then one login page; whoever signs in 
   await session.start(User.fromJson({ id: 7, tokenSalt: 'new' }));
   await phone.tick(20_000);
   expect(session.signedIn).toBe(true);
+});
+
+test.each([
+  [7, { about: 'Ponctuel' }],
+  [8, {}],
+])('driver %i signs in after a refused token of driver 7 and finds %j typed', async (id, typed) => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
+  await repository.saveTyped('form', { about: 'Ponctuel' });
+  void ErrorMessage(failure(401, { message: 'Session expirée' }));
+  await phone.tick(5000);
+  expect([session.signedIn, await repository.fetchUser()]).toEqual([false, undefined]);
+  await session.start(User.fromJson({ id, tokenSalt: 'new' }));
+  expect(await repository.fetchTyped('form')).toEqual(typed);
 });
 
 test('a driver who has begun to sign in anew is left alone by the refusals that come late', async () => {

@@ -77,7 +77,7 @@ export async function ErrorMessage(error: unknown): Promise<void> {
   console.warn(String(error));
   await showMessage(failureText(error), 'error');
   if (error instanceof HttpFailure && error.status === 401 && session.isCurrent(error.token)) {
-    await session.end();
+    await session.lapse();
     goToSignIn();
   }
 }

@@ -41,8 +41,8 @@ class Session {
   /** Signs the driver in: every later request carries the new token. */
   async start(user: User): Promise<void> {
     // Somebody else may have left something, also in a session that was refused or cannot be read any more.
-    const before = await remembered.fetchUser();
-    await (before?.id === user.id ? this.close() : this.end());
+    const before = (await remembered.fetchUser())?.id ?? (await remembered.whoseWordsWait());
+    await (before === user.id ? this.close() : this.end());
     initHttpClient(user.tokenSalt);
     await remembered.saveUserData(user);
     await remembered.logUser();
@@ -61,6 +61,14 @@ class Session {
   async end(): Promise<void> {
     await this.close();
     await remembered.logOutUser();
+  }
+
+  /** The platform has ended it: what its driver has written is there again when they sign in, and gone when somebody else does. */
+  async lapse(): Promise<void> {
+    const id = this.user?.id;
+    if (id === undefined) return this.end();
+    await this.close();
+    await remembered.turnOutUser(id);
   }
 
   /** Whether a refused token is the one of the session that runs now, and goes on. */

@@ -146,6 +146,8 @@ const DatabaseConstants = {
     (kept): kept is Record<string, Record<string, string>> =>
       isObject(kept) && Object.values(kept).every(form => isObject(form) && Object.values(form).every(isText)),
   ),
+  /** The id of the driver for whom all this waits since the platform has ended their session. */
+  waits_for: whole,
 
   // Rides, for a start that finds no network, or after one that was cut short
   current_ride: json(DemandeCourse),

@@ -17,12 +17,12 @@ const sessionKeys = [
   'memory_search_result_arriver',
   'check_if_online',
   'current_ride',
-  'unsent_messages',
   'own_calls',
   'last_notification_time',
-  'typed',
   'money_awaited',
 ] satisfies Key[];
+/** What the driver has written, and nobody has yet. */
+const wordKeys = ['unsent_messages', 'typed', 'waits_for'] satisfies Key[];
 const signInKeys = ['tel_driver', 'codeContry_driver', 'pwd_driver', 'keyEnc_driver'] satisfies Key[];
 
 /** Tries every key, also after one that fails; tells whether all are gone. */
@@ -109,7 +109,14 @@ export const remembered = {
   setKeyEnc: (key: string) => write('keyEnc_driver', key),
 
   /** Removes what belongs to the signed-in driver; tells whether all of it is gone. */
-  logOutUser: () => removeAll(sessionKeys),
+  logOutUser: () => removeAll([...sessionKeys, ...wordKeys]),
+  /** The same for a driver who has not chosen to go: their words wait for them. */
+  async turnOutUser(id: number): Promise<boolean> {
+    // A full phone forgets them at the next sign-in.
+    await write('waits_for', id).catch(console.warn);
+    return removeAll(sessionKeys);
+  },
+  whoseWordsWait: () => read('waits_for'),
   /** Removes what the next sign-in by fingerprint would need. */
   forgetSignIn: () => removeAll(signInKeys),
 };
