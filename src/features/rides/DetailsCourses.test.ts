@@ -50,9 +50,27 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
 });
 afterEach(async () => {
-  void nav.clearTo('LoginPage');
+  void nav.restart('LoginPage');
   await phone.tick(5000);
   vi.clearAllMocks();
+});
+
+const RIDE = ['HomePage', 'DetailsCourses'];
+test.each<[string, number, number | undefined, 'InboxItem' | 'VoiceCallerScreen' | undefined, string[]]>([
+  ['ACCEPTEE', 401, 401, undefined, ['HomePage']],
+  ['ACCEPTEE', 401, 401, 'InboxItem', ['HomePage']],
+  ['ACCEPTEE', 401, 401, 'VoiceCallerScreen', [...RIDE, 'VoiceCallerScreen']],
+  ['ACCEPTEE', 401, undefined, undefined, RIDE],
+  ['ACCEPTEE', 403, 403, undefined, RIDE],
+  ['ENCOURS', 401, 401, undefined, RIDE],
+])('in a ride that is "%s" refusals by %s and %s, under %s, leave %j', async (statut, status, next, above, left) => {
+  const refusal = (status: number) => new HttpFailure('GET /', status, {}, 'secret');
+  vi.spyOn(repository, 'fetchPrefs').mockImplementation(async failed => void (next && failed?.(refusal(next))));
+  await open({ statut });
+  if (above) void nav.push(above, {} as never);
+  vi.mocked(repository.getDemandeCourse).mockRejectedValue(refusal(status));
+  await phone.tick(1000);
+  expect(screens()).toEqual(left);
 });
 
 test('the waiting goes on while the phone sleeps, and ends with the start of the ride', async () => {
@@ -97,7 +115,7 @@ test('a ride that is left before it was read shows no time above other apps', as
   let reply!: (ride: DemandeCourse) => void;
   vi.spyOn(repository, 'getDemandeCourse').mockReturnValueOnce(new Promise(done => (reply = done)));
   const { travelRequest } = await open({ statut: 'ACCEPTEE', debutAttente: isoAt(clock.now()) });
-  void nav.clearTo('LoginPage');
+  void nav.restart('LoginPage');
   reply(travelRequest);
   await phone.tick(0);
   expect(phone.overlay).toBeUndefined();

@@ -1,7 +1,10 @@
 // The ride that a screen shows, kept in step with the platform.
 import { reaction, when } from 'mobx';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import { signInAgain } from '../../flow/errors';
 import { RecordFollower } from '../../flow/follow-record';
+import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import type { Place } from '../../lib/distance';
 import type { DemandeCourse } from '../../records/ride';
@@ -27,9 +30,29 @@ function forItsDriver(ride: DemandeCourse, before = ride): DemandeCourse {
   return isLost ? { ...ride, statut: 'ANNULEE' } : ride;
 }
 
+/**
+ * Until the passenger is on board they may cancel, and whose session has ended would never hear of it. Whoever asks all day may
+ * meet a limit (403): that says nothing of the session. Any other refusal may be a slip on the way: a second question tells.
+ */
+async function seeToSession(page: Page, { statut }: DemandeCourse, error: unknown): Promise<void> {
+  const isRefused = error instanceof HttpFailure && error.asksForSignIn && error.status !== 403;
+  if (!isRefused || (statut !== 'ATTENTE' && statut !== 'ACCEPTEE')) return;
+  await repository.fetchPrefs(refused => {
+    // A call, perhaps with this passenger, is not cut off: it goes by itself, as an offer does.
+    const isUnderCall = page.resting && !nav.isLeft(page);
+    if (page.open && !isUnderCall) signInAgain(refused);
+  });
+}
+
 export function createRideFollower(page: Page, ride: DemandeCourse): RideFollower {
-  const read = async (): Promise<DemandeCourse> =>
-    forItsDriver(await repository.getDemandeCourse({ courseId: ride.id ?? 0 }), follower.record);
+  const read = async (): Promise<DemandeCourse> => {
+    try {
+      return forItsDriver(await repository.getDemandeCourse({ courseId: ride.id ?? 0 }), follower.record);
+    } catch (error) {
+      await seeToSession(page, follower.record, error);
+      throw error;
+    }
+  };
   const follower: RideFollower = new RecordFollower(page, forItsDriver(ride), read);
   return follower;
 }
