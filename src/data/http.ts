@@ -32,9 +32,9 @@ export class HttpFailure extends Error {
     return [401, 403, 498].includes(this.status ?? 0);
   }
 
-  /** Neither a yes nor a no: no reply came, or none from the platform itself while it starts anew. */
+  /** Neither a yes nor a no: no reply came, none from the platform itself while it starts anew, or it was asked too often. */
   get isLost(): boolean {
-    return this.status === undefined || this.status >= 500;
+    return this.status === undefined || this.status >= 500 || this.status === 429;
   }
 
   /** No reply came in the time that the call was given; another try may have better luck. */
@@ -51,11 +51,11 @@ export class HttpFailure extends Error {
 }
 
 /**
- * Whether the platform may have done what it was asked: only a phone without a network has surely sent nothing. What goes out
- * again may have arrived before.
+ * Whether the platform may have done what it was asked: only a phone without a network has surely sent nothing, and what is one
+ * too many (429) is not looked at. What goes out again may have arrived before.
  */
 export const mayHaveArrived = (error: unknown, isAgain = false): boolean =>
-  !(error instanceof HttpFailure) || (error.isLost && (isAgain || !error.wasOffline));
+  !(error instanceof HttpFailure) || (error.isLost && error.status !== 429 && (isAgain || !error.wasOffline));
 
 /** An HTTP client: the token that signs its requests. Each context has its own. */
 export interface Http {

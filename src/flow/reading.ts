@@ -97,7 +97,9 @@ export class Reading<T> {
       // One that was asked before may still bring something.
       this.#newest--;
       const rest = this.#isFormer ? undefined : this.answer;
-      this.settle(rest, true, error instanceof HttpFailure ? !error.isLost : error instanceof RecordError);
+      const isWord =
+        error instanceof HttpFailure ? !error.isLost || error.status === 429 : error instanceof RecordError;
+      this.settle(rest, true, isWord);
       this.wait();
     }
   }

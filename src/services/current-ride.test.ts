@@ -57,6 +57,13 @@ test('only the newest answer counts, and the platform is asked until it gives on
   expect([currentRide.failure, currentRide.isConfirmed, currentRide.ride?.id]).toEqual([undefined, true, 7]);
 });
 
+test('a platform that was asked too often is not asked again soon', async () => {
+  ask.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 429));
+  void currentRide.ask();
+  await phone.tick(30_000);
+  expect(ask).toHaveBeenCalledTimes(1);
+});
+
 test('a ride that has ended is no longer current, and the phone does not keep it', async () => {
   // It is accepted as it was offered, and read with its driver from then on.
   for (const ride of [{ statut: 'ATTENTE' }, { statut: 'ACCEPTEE', conducteur: { id: 7 } }]) {

@@ -47,7 +47,8 @@ class CurrentRide {
       if (asked !== this.#asked) return;
       this.failure = error;
       const again = () => asked === this.#asked && !this.ride && void this.ask();
-      if (error instanceof HttpFailure && error.isLost) clock.after(5000, again);
+      // Whoever has asked too often would go on doing so: the home screen asks again within a minute.
+      if (error instanceof HttpFailure && error.isLost && error.status !== 429) clock.after(5000, again);
     }
   }
   private async recall(): Promise<void> {

@@ -119,7 +119,10 @@ export class _ShowCourseAppLaunchState {
   }
   /** Only a refusal says something about the offer: on a line that is gone, its passenger waits all the same. */
   private fail(error: unknown): void {
-    if (!(error instanceof HttpFailure) || error.isLost) return;
+    if (!(error instanceof HttpFailure)) return;
+    // Whoever has asked too often has a network all the same.
+    if (error.status === 429) this.hear();
+    if (error.isLost) return;
     // No other offer comes as long as this one waits, and the ride tells no more whether it is the driver's.
     if (this.choice === 'wait' && !this.isSending) this.miss(true);
     else this.expire();

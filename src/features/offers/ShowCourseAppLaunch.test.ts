@@ -93,8 +93,13 @@ test.each<[string, () => void, string]>([
   ['has another driver', () => ride(theirs), 'Wallet'],
   ['has this driver, who accepted elsewhere', () => ride(ours), 'HomePage'],
   ['the platform refuses to show', () => read.mockRejectedValue(new HttpFailure('GET /one-course', 404)), 'Wallet'],
+  [
+    'the platform was asked for too often',
+    () => [status, read].forEach(ask => ask.mockRejectedValue(new HttpFailure('GET /', 429))),
+    OFFER,
+  ],
 ])('a ride that %s', async (_, happen, after) => {
-  open();
+  const state = open();
   happen();
   await phone.tick(999);
   expect(shown()).toBe(OFFER);
@@ -103,7 +108,7 @@ test.each<[string, () => void, string]>([
   // A home shell that is there already is not opened again.
   const top = nav.top;
   await phone.tick(3000);
-  expect(nav.top).toBe(top);
+  expect([nav.top, state.isLineGone]).toEqual([top, false]);
 });
 
 test('a gap in the network closes no offer: its time goes on, and the driver hears why nothing else does', async () => {

@@ -208,6 +208,8 @@ it('lets the ride end in peace when there is no invoice or no network, and knows
   expect(await received(send, { passager: { ...ayaba, email: null } })).toEqual([]);
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   expect(await received(send)).toEqual([]);
-  expect(settled).toEqual([true, false]);
+  vi.stubGlobal('fetch', async () => new Response(null, { status: 429 }));
+  expect(await received(send)).toEqual([]);
+  expect(settled).toEqual([true, false, false]);
   expect(warned.mock.calls.join()).not.toMatch(/0161|exemple/);
 });
