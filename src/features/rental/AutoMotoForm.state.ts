@@ -2,7 +2,7 @@
 import type { VehicleForm } from '../../data/operations/account';
 import { repository } from '../../data/repository';
 import { isResting, send } from '../../flow/errand';
-import { sayingPlainly } from '../../flow/errors';
+import { orSignInAgain, sayingPlainly } from '../../flow/errors';
 import { keepTyped } from '../../flow/keep-typed';
 import { showMessageThen } from '../../flow/messages';
 import type { Tone } from '../../flow/messages';
@@ -43,7 +43,7 @@ export class _AutoMotoFormState {
 
   submit = async (form: VehicleForm): Promise<void> => {
     const auto = this.#auto;
-    const failed = sayingPlainly(t('Une erreur est survenue. Veuillez réessayer.'));
+    const failed = orSignInAgain(sayingPlainly(t('Une erreur est survenue. Veuillez réessayer.')));
     if (!auto) {
       this.#sent.push(form);
       return send(this.#page, newVehicle, form, {

@@ -2,6 +2,7 @@
 import { makeAutoObservable } from 'mobx';
 import { Entry, testAll } from '../../flow/entry';
 import { isResting, send } from '../../flow/errand';
+import { orSignInAgain } from '../../flow/errors';
 import { byPlace, keepTyped } from '../../flow/keep-typed';
 import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
@@ -93,7 +94,7 @@ export class _SetCarInLocationOtherFormState {
     };
     await send(this.#page, offer, given, {
       closable: false,
-      failed: tellingTranslated({ explained: [409] }),
+      failed: orSignInAgain(tellingTranslated({ explained: [409] })),
       taken: (_, { prixPublieJournalier: prixJournalier, prixPublieJournalierHorsVille: prixJournalierHorsVille }) => {
         const location = { isVisible: false, prixJournalier, prixJournalierHorsVille, lieu: this.city };
         autoMotoProvider.change(this.#page.needs.auto, { location });

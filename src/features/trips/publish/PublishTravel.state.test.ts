@@ -149,3 +149,15 @@ test('a trip that has come back for its driver to publish goes when the platform
   await phone.tick(15_000);
   expect([wizard.question, wizard.trip.travel.typeTrajet]).toEqual(['TravelTypeSelector', undefined]);
 });
+
+test('a driver whose session has ended is led to sign in again, and finds the answers as they were', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
+  const state = await open();
+  state.wizard.trip.answer({ typeTrajet: 'PONCTUEL' });
+  leaveAt(state, 13);
+  create.mockRejectedValueOnce(new HttpFailure('POST /trajets', 401, undefined, 'old'));
+  await state.publish();
+  expect(nav.top?.name).toBe('HomePage');
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'new' }));
+  expect((await open()).wizard.trip.travel.typeTrajet).toBe('PONCTUEL');
+});

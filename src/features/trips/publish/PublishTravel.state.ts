@@ -1,7 +1,7 @@
 // A new carpool trip, kept while its driver answers, and its way to the platform: one tap publishes it once.
 import { repository } from '../../../data/repository';
 import { send } from '../../../flow/errand';
-import { saying } from '../../../flow/errors';
+import { orSignInAgain, saying } from '../../../flow/errors';
 import { keepTyped } from '../../../flow/keep-typed';
 import { nav } from '../../../flow/navigator';
 import type { Page } from '../../../flow/page';
@@ -58,7 +58,7 @@ export class _PublishTravelState {
     const travel = Travel.toJson(completeTrip(trip.travel, way));
     await send(this.#page, publication, travel, {
       closable: false,
-      failed: saying(t('Une erreur est survenue.\nVeuillez réessayer.')),
+      failed: orSignInAgain(saying(t('Une erreur est survenue.\nVeuillez réessayer.'))),
       taken: () => void tripsProvider.loadTrips(),
       succeeded: () => void nav.replace(this.#page, 'TravelPublishSuccessPage', {}, 'instant'),
       changed: published =>

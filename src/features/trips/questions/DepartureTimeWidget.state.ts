@@ -1,6 +1,6 @@
 // When passengers are met on a trip that is made once, and for how many of them there are seats.
 import { makeAutoObservable } from 'mobx';
-import { saying } from '../../../flow/errors';
+import { orSignInAgain, saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import { t } from '../../../lib/translation';
 import { takeDepartures } from './ahead';
@@ -63,7 +63,7 @@ export class _DepartureTimeWidgetState {
         if (way) trip.answer({ dateHeureArrive: travel.dateHeureDepart.add(way.ms) });
         goToNext();
       },
-      saying(t('Une erreur est survenue.')),
+      orSignInAgain(saying(t('Une erreur est survenue.'))),
     );
   }
 }

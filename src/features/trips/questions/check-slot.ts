@@ -1,7 +1,7 @@
 // Asks the platform whether the driver is free at the times of a trip; only then the way leads on.
 import type { Slot } from '../../../data/operations/carpool';
 import { repository } from '../../../data/repository';
-import { saying } from '../../../flow/errors';
+import { orSignInAgain, saying } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import { t } from '../../../lib/translation';
 import type { Wizard } from './Wizard';
@@ -21,7 +21,7 @@ export const checkSlot = (
       if (!isFree) return void showMessage(taken, 'error');
       goToNext();
     },
-    saying(t('Une erreur est survenue.')),
+    orSignInAgain(saying(t('Une erreur est survenue.'))),
     wait,
   );
 };
