@@ -6,7 +6,9 @@ import { HttpFailure } from '../../data/http';
 import { wholeAccount } from '../../data/refresh';
 import { repository } from '../../data/repository';
 import { confirm } from '../../flow/dialogs';
+import { failureText } from '../../flow/errors';
 import { goToSignIn } from '../../flow/home';
+import { showMessage } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
@@ -46,6 +48,7 @@ export class _HomePageState {
   readonly checks: Checks;
   readonly unread: _MessageAndNotifState;
   readonly #page: Page<'HomePage'>;
+  readonly #opened = clock.now();
 
   constructor(page: Page<'HomePage'>) {
     this.#page = page;
@@ -193,6 +196,9 @@ export class _HomePageState {
     // The phone would go on saying that rides are awaited; the next sign-in asks the platform.
     void repository.setOnlineStatus(false);
     goToSignIn();
+    // Whoever has only just signed in would do so again and again.
+    const isNew = this.#page.needs.start !== 'INSIDE' && clock.now() < this.#opened + 10_000;
+    if (isNew) void showMessage(failureText(error, { explained: 'all' }), 'error', 5);
   }
 
   private async onWillPop(): Promise<void> {

@@ -4,6 +4,7 @@ import { FirebaseAPI } from '../../data/documents/FirebaseAPI';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { write } from '../../data/store/keys';
+import { messages } from '../../flow/messages';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { userProvider } from '../../holders/UserProvider';
@@ -30,8 +31,8 @@ vi.spyOn(console, 'warn').mockReturnValue();
 afterEach(() => session.end());
 
 /** The app as it starts: the shell alone. */
-async function open() {
-  void nav.restart('HomePage', { start: 'INSIDE' });
+async function open(start: 'INSIDE' | 'LOGIN' = 'INSIDE') {
+  void nav.restart('HomePage', { start });
   const shell = new _HomePageState(nav.top as Page<'HomePage'>);
   await phone.tick(0);
   return shell;
@@ -199,6 +200,14 @@ test.each([
     }
   },
 );
+
+test('a driver whom the platform turns away as soon as they have signed in reads why', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  const message = 'Votre compte est suspendu.';
+  read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 403, { message }, 'secret'));
+  await open('LOGIN');
+  expect([nav.top?.name, messages.current?.text]).toEqual(['LoginPage', message]);
+});
 
 test.each([401, 403, 498])('a %i sends its driver to the sign-in, and the phone awaits no rides', async status => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'old' }));
