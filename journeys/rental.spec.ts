@@ -202,6 +202,17 @@ test('each request is answered once, and its client is one tap away from then on
     await pressBack(page);
     await expect(screen(page, 'InboxItem')).toHaveCount(0);
   }
+
+  // The client counts on this price: its notification asks for none either, also once the phone has closed the app.
+  await page.goto('/');
+  await button(page, /^Messages et notifications/).tap();
+  await simulator.network.nextAnswer({ path: REQUESTS, held: true });
+  await text(page, 'Ayaba souhaite louer votre véhicule.').tap();
+  const coming = role(screen(page, 'NotificationItem'), 'progressbar');
+  await expect(coming).toBeVisible();
+  await simulator.network.letGo();
+  await expect(coming).toHaveCount(0);
+  await expect(button(page, 'Valider')).toHaveCount(0);
 });
 
 test('a list that comes late brings no answered request back', async ({ page, simulator }) => {

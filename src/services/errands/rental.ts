@@ -78,6 +78,7 @@ export interface Answer {
   /** The notification that asks for it. */
   notification?: string;
 }
+type Request = Pick<Answer, 'idReservation' | 'notification'>;
 type State = 'attente' | 'acceptee' | 'refusee';
 
 /** The answers that the platform is known to have, by booking: what was read before may still show one as waiting. */
@@ -91,13 +92,22 @@ export function rentalState({ id = 0, etat = '' }: Partial<Pick<Booking, 'id' | 
   return state === 'acceptee' ? state : 'refusee';
 }
 
+const findBooking = async (wanted: number): Promise<Booking | undefined> =>
+  (await repository.getBookings()).flatMap(({ reservations }) => reservations).find(({ id }) => id === wanted);
+
 /** The platform has an answer: no screen and no phone of the owner's offers it any more. */
-function keep({ idReservation, notification }: Answer, isAccepted: boolean): void {
+function keep({ idReservation, notification }: Request, isAccepted: boolean): void {
   given.set(idReservation, isAccepted ? 'acceptee' : 'refusee');
   if (!notification) return;
   FirebaseAPI.markAsUsed(notification).catch((error: unknown) =>
     console.warn(`Other phones still show the request. ${String(error)}`),
   );
+}
+
+/** Asks the platform where a booking stands: an answer in the list of requests leaves its notification as it was. */
+export async function checkRequest(request: Request): Promise<void> {
+  const state = (await findBooking(request.idReservation))?.etat?.toLowerCase() ?? 'attente';
+  if (state !== 'attente') keep(request, state === 'acceptee');
 }
 
 /** Its answer tells whether this one counts, or another one that the platform had before. */
@@ -114,8 +124,7 @@ export const answer = kind({
   },
   async find(answer) {
     const { idReservation, action, prix } = answer;
-    const bookings = (await repository.getBookings()).flatMap(({ reservations }) => reservations);
-    const { etat = 'attente', fraisReservation } = bookings.find(({ id }) => id === idReservation) ?? {};
+    const { etat = 'attente', fraisReservation } = (await findBooking(idReservation)) ?? {};
     const state = etat.toLowerCase();
     if (state === 'attente') return false;
     const isAccepted = state === 'acceptee';

@@ -9,7 +9,7 @@ import type { Page } from '../../../flow/page';
 import { answerRequest } from '../../../tasks/rental-answer';
 import { francsIn, roundAmount } from '../../../lib/formats';
 import { t } from '../../../lib/translation';
-import { rentalState } from '../../../services/errands/rental';
+import { checkRequest, rentalState } from '../../../services/errands/rental';
 
 /** None for words, and for less than nothing. */
 const amountOf = (written: unknown): number | undefined => {
@@ -20,8 +20,10 @@ const amountOf = (written: unknown): number | undefined => {
 };
 
 export class _RentalRequestState {
-  /** Whether the request waits for an answer; not before its document has come. */
-  isOpen = false;
+  /** As its document has it; not before that has come. */
+  private isUnanswered = false;
+  /** Until the platform has told whether the owner has answered elsewhere. */
+  isLooking = false;
   readonly offer = new Entry();
   readonly #page: Page;
   readonly #message: Found<AppNotification>;
@@ -36,8 +38,20 @@ export class _RentalRequestState {
     return FirebaseAPI.listenToMessagestate(this.#message.id).listen(this.apply, () => this.apply(undefined));
   }
   private apply(message: AppNotification | undefined): void {
+    this.isUnanswered = message !== undefined && message.used !== true;
+  }
+  /** The owner may have answered in the list of requests. Where the platform cannot be asked, the document counts. */
+  async look(): Promise<void> {
+    const { id: notification, used } = this.#message;
+    if (used) return;
+    this.isLooking = true;
+    await checkRequest({ ...this.request, notification }).catch(console.warn);
+    this.isLooking = false;
+  }
+  /** Whether the request waits for an answer. */
+  get isOpen(): boolean {
     const isWaiting = rentalState({ id: this.request.idReservation, etat: 'attente' }) === 'attente';
-    this.isOpen = message !== undefined && message.used !== true && isWaiting;
+    return this.isUnanswered && isWaiting;
   }
 
   /** What the vehicle costs as its owner reads it; 0 where the platform names no price. */
@@ -71,6 +85,6 @@ export class _RentalRequestState {
     const notification = this.#message.id;
     const answer = { ...this.request, action, ...(prix !== undefined && { prix }), notification };
     const lost = prix === undefined ? 'plain' : 'error';
-    return answerRequest(this.#page, answer, { lost, taken: () => (this.isOpen = false) });
+    return answerRequest(this.#page, answer, { lost, taken: () => (this.isUnanswered = false) });
   }
 }

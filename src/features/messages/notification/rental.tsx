@@ -12,6 +12,7 @@ import type { Label } from '../../../lib/translation';
 import { Button, ButtonRow } from '../../../ui/fields/Button';
 import { Field } from '../../../ui/fields/Field';
 import { useOwnState, usePage } from '../../../ui/pages/Frame';
+import { Spinner } from '../../../ui/pages/Spinner';
 import { _ConfirmationState } from './Confirmation.state';
 import { LinkedText } from './LinkedText';
 import css from './NotificationItem.module.css';
@@ -71,7 +72,10 @@ const request = (isOut: boolean) =>
   observer(({ message }: Props) => {
     const page = usePage();
     const state = useOwnState(_RentalRequestState, page, message);
-    useEffect(() => state.follow(), [state]);
+    useEffect(() => {
+      void state.look();
+      return state.follow();
+    }, [state]);
     const client = Number(textOf(message, 'idClient'));
     const failed = sayingPlainly(t('Une erreur est survenue'));
     const hasCost = !isOut || state.cost !== 0;
@@ -95,7 +99,12 @@ const request = (isOut: boolean) =>
           <Button look="outline" wide onClick={() => void openProfile(page, client, true, failed)}>
             {t('Voir le profil')}
           </Button>
-          {state.isOpen && <Answer message={message} state={state} isOut={isOut} />}
+          {state.isOpen && !state.isLooking && <Answer message={message} state={state} isOut={isOut} />}
+          {state.isOpen && state.isLooking && (
+            <div className={css.coming}>
+              <Spinner size={20} />
+            </div>
+          )}
         </div>
       </PlatformBubble>
     );
