@@ -20,6 +20,8 @@ test.describe('with the logo for its two seconds', () => {
     await page.addInitScript(() => {
       const seen: string[] = [];
       const look = () => {
+        // The landing page has a logo of its own.
+        if (/LandingPage|Inscription/.test(document.body?.innerText)) return;
         const logos = [...document.querySelectorAll('svg[aria-label=Kavindo]')].map(logo => {
           const { x, y, width, height } = logo.getBoundingClientRect();
           const isSeen = logo.contains(document.elementFromPoint(x + width / 2, y + height / 2));
@@ -29,16 +31,15 @@ test.describe('with the logo for its two seconds', () => {
         // Once the first one is there.
         if ((now || seen.length > 0) && now !== seen.at(-1)) seen.push(now);
         document.documentElement.dataset.logos = JSON.stringify(seen);
-        if (performance.now() < 1500) requestAnimationFrame(look);
+        requestAnimationFrame(look);
       };
       requestAnimationFrame(look);
     });
     await page.goto('/');
-    await page.waitForFunction(() => performance.now() > 1600);
-    expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
     await expect(page.locator('#splash')).toHaveCount(0);
     await pass(page, 2);
     await expect(text(page, /^(LandingPage|Inscription)$/)).toBeVisible();
+    expect(JSON.parse((await page.locator('html').getAttribute('data-logos'))!)).toHaveLength(1);
     expect(asked).toEqual([]);
   });
 });
