@@ -102,7 +102,7 @@ export interface Errand {
   since: number;
   /** The platform has replied under this id, with an error of its own. */
   isAnswered?: boolean;
-  /** The driver knows that nobody knows. */
+  /** The driver knows that nobody knows, or it was done while they were signed out: they only hear that it is done. */
   isTold?: boolean;
 }
 const errands = plain(

@@ -479,6 +479,27 @@ test('a withdrawal that is done while its driver is signed out is not forgotten:
   errands.drop(withdrawal, {});
 });
 
+test.each([
+  ['is told when they are back: they would ask for it again', true, ['done it']],
+  ['is never told as not done, though its ride or trip has ended since', false, []],
+])('what is done while its driver is signed out %s', async (_, isShown, heard) => {
+  let answer = () => {};
+  const asked = errand(
+    () => new Promise<void>(done => (answer = done)),
+    async () => isShown,
+  );
+  void errands.send(asked, undefined);
+  await phone.tick(0);
+  await session.end();
+  answer();
+  await phone.tick(0);
+  vi.mocked(tables.findKind).mockResolvedValueOnce(asked);
+  await signIn(7);
+  await phone.tick(200_000);
+  expect(ends).toEqual(heard);
+  expect(await read('errands')).toEqual([]);
+});
+
 test('nothing goes out in the name of the next driver that was looked up or prepared when its own signed out', async () => {
   let answer: (isThere: boolean) => void = () => {};
   const slowly = () => new Promise<boolean>(done => (answer = done));

@@ -226,8 +226,12 @@ class Errands {
     await this.end(sent, kind, await carryOut(sent, kind, shown, signal), signal);
   }
   private async end(errand: Errand, kind: Kind, end: How, signal: AbortSignal): Promise<void> {
-    // Whoever has signed out meanwhile has not heard of it, and no call could tell them.
-    if (signal.aborted && end.how === 'done' && unseen(kind) === 'unknown') return;
+    // Whoever has signed out meanwhile has not heard of it, and would ask for it again.
+    if (signal.aborted && end.how === 'done' && !kind.mayRepeat) {
+      // It was done also where the platform no longer shows it by then: a ride has ended, or a trip was called off.
+      if (kind.find) void keep(errands => errands.map(one => (one.id === errand.id ? { ...one, isTold: true } : one)));
+      return;
+    }
     const isOver = end.how === 'done' || end.how === 'refused';
     const open = isOver ? leftBy(errand, end) : errand;
     if (isOver) forget(errand, open);
