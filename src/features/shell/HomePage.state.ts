@@ -126,21 +126,26 @@ export class _HomePageState {
   private async askForRide(): Promise<void> {
     await currentRide.ask();
     let hasAnswered = false;
-    const leave = (error: unknown) => {
-      // Whoever asks all day may meet a limit, and who has a ride, an offer or a call in hand would lose it: then another
-      // question tells whether the session still holds.
-      const countsAtOnce = !hasAnswered && !currentRide.ride && this.isInFront;
-      const mayBeLimit = !countsAtOnce && error instanceof HttpFailure && error.status === 403;
-      if (mayBeLimit) void repository.fetchPrefs(this.refused);
-      else this.refused(error);
-    };
     const { signal } = this.#page;
-    reaction(() => currentRide.failure, leave, { fireImmediately: true, signal });
+    reaction(
+      () => currentRide.failure,
+      error => this.leave(error, hasAnswered),
+      { fireImmediately: true, signal },
+    );
     when(
       () => currentRide.isConfirmed,
       () => (hasAnswered = true),
       { signal },
     );
+  }
+  /**
+   * Whoever asks all day may meet a limit, or a slip on the way, and who has a ride, an offer or a call in hand would lose it:
+   * then another question tells whether the session still holds.
+   */
+  private leave(error: unknown, hasAnswered = false): void {
+    const countsAtOnce = !hasAnswered && !currentRide.ride && this.isInFront;
+    if (!countsAtOnce && error instanceof HttpFailure && error.asksForSignIn) void repository.fetchPrefs(this.refused);
+    else this.refused(error);
   }
   /**
    * On the road one look, or one try to send an invoice, may not be enough; a ride may have begun on another phone, or with an
@@ -181,7 +186,7 @@ export class _HomePageState {
   /** Whoever is new on this phone has none of them yet: without the vehicle no street pickup begins. */
   private readRecords(): void {
     const refused = (error: unknown) => {
-      this.refused(error);
+      this.leave(error);
       failed(error);
     };
     for (const fetch of [repository.fetchAutoMoto, repository.fetchPrefs])

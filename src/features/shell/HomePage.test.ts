@@ -217,22 +217,25 @@ test.each([401, 403, 498])('a %i sends its driver to the sign-in, and the phone 
   expect([nav.top?.name, await repository.getOnlineStatus()]).toEqual(['LoginPage', false]);
 });
 
+const takeRide = () => repository.saveCurrentRide(ride);
 test.each([
-  ['ride', () => repository.saveCurrentRide(ride)],
+  [403, 'ride', takeRide],
+  [401, 'ride', takeRide],
   [
+    403,
     'offer',
     () => void nav.push('ShowCourseAppLaunch', OfferData.fromJson({ docId: 'a', courseId: 5, courseInfo: {} })),
   ],
 ])(
-  'a limit costs no driver the %s in hand when the home screen opens, the end of the session does',
-  async (_, take) => {
+  'a single %i costs no driver the %s in hand when the home screen opens, the end of the session does',
+  async (refusal, _, take) => {
     for (const [status, end] of [
       [200, false],
-      [403, true],
+      [refusal, true],
     ] as const) {
       await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
       vi.stubGlobal('fetch', async () => Response.json({}, { status }));
-      read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', 403, {}, 'secret'));
+      read.mockRejectedValue(new HttpFailure('GET /conducteur/course-encours', refusal, {}, 'secret'));
       void nav.restart('HomePage', { start: 'INSIDE' });
       await take();
       void new _HomePageState(nav.pages[0] as Page<'HomePage'>);
@@ -241,6 +244,20 @@ test.each([
     }
   },
 );
+
+test('nor does a single one for the vehicle or the preferences, when the phone has closed the app behind the map', async () => {
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  read.mockResolvedValue(ride);
+  const asked = new Set<string>();
+  vi.stubGlobal('fetch', async (address: string) => {
+    const status = asked.has(address) ? 200 : 401;
+    asked.add(address);
+    return Response.json({}, { status });
+  });
+  void (await open()).start();
+  await phone.tick(1000);
+  expect(nav.top?.name).toBe('HomePage');
+});
 
 test.each([
   ['a street pickup', pickup.name, { tel: '01' }, {}, 'ClickCollect'],
