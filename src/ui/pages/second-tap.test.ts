@@ -10,6 +10,8 @@ let time = 0;
 vi.stubGlobal('addEventListener', (name: string, listener: (event: object) => void) => (listeners[name] = listener));
 vi.stubGlobal('document', { body: {} });
 vi.spyOn(performance, 'now').mockImplementation(() => time);
+let drawFrame = () => {};
+vi.stubGlobal('requestAnimationFrame', (draw: () => void) => (drawFrame = draw));
 vi.stubGlobal(
   'MutationObserver',
   class {
@@ -62,10 +64,13 @@ test('what has just come counts every tap from the first one on that was meant f
 });
 
 test.each([
-  ['has gone by itself', 1000, [false, true]],
-  ['its driver has just ended', 0, [true, true]],
-])('where a call %s, the next taps reach what lay beneath it: %j', (_, later, reach) => {
+  ['has gone by itself', 1000, 0, [false, true]],
+  ['has gone by itself, and a slow phone is late to show it', 1000, 700, [false, true]],
+  ['its driver has just ended', 0, 0, [true, true]],
+])('where a call %s, the next taps reach only what they were meant for', (_, later, drawing, reach) => {
   time += later;
   tellChanges([{ type: 'attributes', target: { dataset: { vanishes: 'true' } }, addedNodes: [] }]);
+  time += drawing;
+  for (let frame = 0; frame < 2; frame++) drawFrame();
   expect([tap(200, next, 200), tap(600, next, 200)]).toEqual(reach);
 });

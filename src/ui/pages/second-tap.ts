@@ -3,20 +3,27 @@
 
 /** The time in ms that a driver takes to see what has come, and to mean it. */
 const SOON = 500;
+/** How long a slow phone may take to draw what lay beneath a page that has gone, in ms. */
+const SLOWEST = 1500;
 /** From the tap before, in px: whoever taps elsewhere has looked. */
 const NEAR = 25;
 const TO_TAP = 'button, a, input, label, textarea';
 
 /** When each part of the app came, or came back into reach. */
 const came = new WeakMap<Node, number>();
-/** When a page has last gone by itself, such as an offer whose time is over. */
+/** When a page has last gone by itself, such as an offer whose time is over, and since when the driver sees that. */
 let gone = -Infinity;
+let seen = -Infinity;
 
 function follow(changes: MutationRecord[]): void {
   const now = performance.now();
   for (const { type, target, addedNodes } of changes) {
     for (const part of type === 'attributes' ? [target] : addedNodes) came.set(part, now);
-    if (type === 'attributes' && (target as HTMLElement).dataset?.vanishes) gone = now;
+    if (type !== 'attributes' || !(target as HTMLElement).dataset?.vanishes) continue;
+    gone = now;
+    // Until what lay beneath is drawn, the offer still stands there.
+    seen = now + SLOWEST;
+    requestAnimationFrame(() => requestAnimationFrame(() => (seen = Math.min(seen, performance.now()))));
   }
 }
 
@@ -49,7 +56,7 @@ export function ignoreSecondTaps(): void {
     // Whoever has tapped the same thing before means it: a "+" counts every tap.
     const isTooSoon = changed > last.answered && touched - changed <= SOON;
     // The driver was aiming at that still: what lay beneath it would announce an arrival, or start a trip.
-    const isLate = gone > acted + SOON && touched - gone <= SOON;
+    const isLate = gone > acted + SOON && touched - seen <= SOON;
     // A finger that goes on tapping has not looked yet, however long ago the change was.
     const isSlip = !isMeant && (isLate || (isNear && (isTooSoon || touched - last.heldBack <= SOON)));
     isMeant = false;
