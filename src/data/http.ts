@@ -55,7 +55,7 @@ export class HttpFailure extends Error {
  * too many (429) is not looked at. What goes out again may have arrived before.
  */
 export const mayHaveArrived = (error: unknown, isAgain = false): boolean =>
-  !(error instanceof HttpFailure) || (error.isLost && error.status !== 429 && (isAgain || !error.wasOffline));
+  !(error instanceof HttpFailure) || (error.isLost && (isAgain || (error.status !== 429 && !error.wasOffline)));
 
 /** An HTTP client: the token that signs its requests. Each context has its own. */
 export interface Http {

@@ -90,14 +90,20 @@ test.each([
 
 test('where no call can tell, the same is sent again under the same id, as long as the server knows it', async () => {
   const ids: unknown[] = [];
+  let isLimited = false;
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { headers } = {}) => {
     const { 'Idempotency-Key': id, 'After-Errand': after } = headers as Record<string, string>;
     ids.push(id);
     if (after) ids.push(after);
+    if (isLimited) return new Response('', { status: 429 });
     throw new TypeError('Failed to fetch');
   });
   const asked = errand(() => repository.demandeRetrait({ montant: 500 }));
   await errands.send(asked, undefined);
+  // Everything is asked for at once when the line is back.
+  isLimited = true;
+  await errands.send(asked, undefined);
+  isLimited = false;
   // This tap sends nothing, and tells nothing of the first.
   phone.setOnline(false);
   await errands.send(asked, undefined);
@@ -106,7 +112,7 @@ test('where no call can tell, the same is sent again under the same id, as long 
   fetch.mockImplementation(async () => new Response(''));
   await phone.tick(200_000);
   expect([new Set(ids).size, errands.isRisky(asked, undefined)]).toEqual([1, true]);
-  expect(ends).toEqual(['unknown it', 'unknown it']);
+  expect(ends).toEqual(['unknown it', 'unknown it', 'unknown it']);
   fetch.mockRestore();
 });
 

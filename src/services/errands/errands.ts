@@ -74,7 +74,8 @@ function among(last: Errand | undefined, given: unknown): Errand | undefined {
   return same ?? last;
 }
 
-const isAnswer = (error: unknown) => error instanceof HttpFailure && error.status !== undefined;
+/** The server keeps it for this id, unless it was asked too often. */
+const isAnswer = (error: unknown) => error instanceof HttpFailure && error.status !== undefined && error.status !== 429;
 const send = (errand: Errand, kind: Kind) => forErrand(errand, () => kind.call(errand.given, errand.known));
 
 /** Asks the platform what has become of an errand; no answer when it does not have it. */
