@@ -6,7 +6,7 @@ import type { Connect } from './voice';
 // It would write channels and tokens into the console.
 AgoraRTC.setLogLevel(4);
 
-export const connect: Connect = async (channel, token, ended) => {
+export const connect: Connect = async (channel, token, ended, givenUp) => {
   const microphone = await AgoraRTC.createMicrophoneAudioTrack();
   const client = AgoraRTC.createClient({ mode: 'rtc', codec: 'vp8' });
   const close = () => {
@@ -20,7 +20,9 @@ export const connect: Connect = async (channel, token, ended) => {
   });
   client.on('user-left', ended);
   client.on('connection-state-change', state => state === 'DISCONNECTED' && ended());
+  givenUp?.addEventListener('abort', close);
   try {
+    givenUp?.throwIfAborted();
     // The network chooses the number of this side.
     await client.join(settings.voiceAppId, channel, token, null);
     await client.publish(microphone);

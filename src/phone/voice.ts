@@ -10,8 +10,11 @@ export interface Line {
   playThrough(device: string): void;
   close(): void;
 }
-/** `ended` is told when the line broke for good, or when the other side has gone. */
-export type Connect = (channel: string, token: string, ended: () => void) => Promise<Line>;
+/**
+ * `ended` is told when the line broke for good, or when the other side has gone. The signal gives up what is still on its way: on
+ * a dead line the network would be tried for ever.
+ */
+export type Connect = (channel: string, token: string, ended: () => void, givenUp?: AbortSignal) => Promise<Line>;
 
 interface Voice {
   /** Whether this app carries calls at all. */
@@ -41,11 +44,12 @@ export const carrier: { isThere: boolean; load: () => Promise<Connect> } = {
 
 const PATIENCE = 15_000;
 const ended = listeners<string>();
-let current: { channel: string; line?: Line } | undefined;
+let current: { channel: string; attempt: AbortController; line?: Line } | undefined;
 
 function leave(channel: string) {
   if (current?.channel !== channel) return;
   current.line?.close();
+  current.attempt.abort();
   current = undefined;
 }
 function end(channel: string) {
@@ -66,9 +70,12 @@ export const voice: Voice = {
 
   async join(channel, token) {
     if (current) end(current.channel);
-    const joined: { channel: string; line?: Line } = (current = { channel });
+    const attempt = new AbortController();
+    const joined: NonNullable<typeof current> = (current = { channel, attempt });
     const isWanted = () => current === joined;
-    const joining = carrier.load().then(connect => connect(channel, token, () => isWanted() && end(channel)));
+    const joining = carrier
+      .load()
+      .then(connect => connect(channel, token, () => isWanted() && end(channel), attempt.signal));
     // The driver may have hung up meanwhile, or it took too long.
     void joining.then(line => isWanted() || line.close()).catch(() => undefined);
     let stopClock = () => {};
@@ -79,7 +86,7 @@ export const voice: Voice = {
       joined.line = await Promise.race([joining, late]);
       if (!isWanted()) throw new Error('The call was ended before it began');
     } catch (error) {
-      if (isWanted()) current = undefined;
+      if (isWanted()) leave(channel);
       throw error;
     } finally {
       stopClock();
