@@ -63,6 +63,16 @@ test('nobody answers: it ends after a minute, and an ended call takes no later o
   expect([ended(), second.page.open, phone.sounds]).toEqual([['a', 'b'], false, []]);
 });
 
+test('a phone does not ring all night for a caller whose own app has gone', async () => {
+  const { page } = open('a', true);
+  tell.get('a')!({});
+  // On a bad line they begin to wait later than this phone rings.
+  await phone.tick(90_000);
+  expect([page.open, phone.sounds]).toEqual([true, [{ name: 'call' }]]);
+  await phone.tick(30_000);
+  expect([ended(), page.open, phone.sounds]).toEqual([['a'], false, []]);
+});
+
 test('an answered call lasts five minutes at the most', async () => {
   const { page, shown } = open('a');
   tell.get('a')!({});

@@ -106,7 +106,9 @@ export class Call {
   private apply({ isActive = true, isAccepted = false }: VoiceCall): void {
     if (!isActive) return this.close();
     if (!isAccepted) {
-      if (!this.isIncoming) this.#stopWaiting ??= after(this.#page, RINGING * 1000, this.hangUp);
+      // The caller gives up by themselves, unless their app has gone, or has never got into the channel.
+      const patience = this.isIncoming ? 2 * RINGING : RINGING;
+      this.#stopWaiting ??= after(this.#page, patience * 1000, this.hangUp);
       return;
     }
     if (this.isRunning) return;
