@@ -43,6 +43,22 @@ const hears = (page: Page) =>
   });
 const expectHearing = (page: Page) => expect.poll(() => hears(page)).toBe(true);
 
+/** A finger comes down just after the call has, on its red button. */
+const tapAsItComes = (page: Page) =>
+  page.evaluate(async () => {
+    const find = () => document.querySelector('[data-screen=VoiceCallScreen] [data-look=end]')?.getBoundingClientRect();
+    let place = find();
+    while (!place || place.bottom > innerHeight) {
+      await new Promise(requestAnimationFrame);
+      place = find();
+    }
+    await new Promise(requestAnimationFrame);
+    const finger = { clientX: place.x + place.width / 2, clientY: place.y + 30, detail: 1, bubbles: true };
+    const touched = document.elementFromPoint(finger.clientX, finger.clientY)!;
+    touched.dispatchEvent(new PointerEvent('pointerdown', finger));
+    touched.dispatchEvent(new MouseEvent('click', finger));
+  });
+
 /** The passenger's phone: the control page, in a browser of its own. */
 async function openOther(browser: Browser, address: string) {
   const desk = { viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false };
@@ -90,7 +106,12 @@ test('a free call from the ride is heard at both ends, until one tap ends it', a
 test('a second caller and a ride offer leave the running call alone', async ({ page, browser, address, simulator }) => {
   await page.goto('/');
   const other = await openOther(browser, address);
+  // Many a driver has switched the animations of a slow phone off.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const slip = tapAsItComes(page);
   const { channel } = await simulator.messages.ring();
+  await slip;
+  await button(page, 'Décrocher').tap({ trial: true });
   // A nervous finger taps twice, and the second tap finds other buttons there.
   await tapTwice(button(page, 'Décrocher'), { x: 15, y: 30 });
   await role(page, 'timer').waitFor();
