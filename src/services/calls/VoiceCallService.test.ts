@@ -4,6 +4,7 @@ import type { Found } from '../../data/documents/database';
 import type { VoiceCall } from '../../data/documents/queries';
 import { read, write } from '../../data/store/keys';
 import { simulatePhone } from '../../phone/simulated';
+import { voice } from '../../phone/voice';
 import { User } from '../../records/account';
 import { session } from '../session';
 import { VoiceCallService } from './VoiceCallService';
@@ -92,6 +93,21 @@ test('whoever answers a call gives up their own, which has still to ring', async
   sign();
   await calling;
   expect([phone.channel, place.mock.calls.length, screens.showOutgoing.mock.calls.length]).toEqual(['a', 0, 0]);
+});
+
+test.each([
+  ['waits for its token', () => reply],
+  ['is on its way into its channel', () => vi.spyOn(voice, 'join')],
+])('whoever answers a call hears of no error when their own %s', async (_, find) => {
+  const step = find();
+  let fail = () => {};
+  step.mockClear().mockReturnValueOnce(new Promise<never>((_, no) => (fail = () => no(new Error('Gone')))));
+  const calling = VoiceCallService.startCall({ id: 2 }, wanted);
+  await vi.waitFor(() => expect(step).toHaveBeenCalled());
+  await VoiceCallService.answer(ringing('a'));
+  fail();
+  await expect(calling).resolves.toBeUndefined();
+  expect([phone.channel, place.mock.calls.length]).toEqual(['a', 0]);
 });
 
 test('whoever answers a call ends their own that rings already', async () => {

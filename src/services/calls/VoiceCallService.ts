@@ -82,8 +82,11 @@ export const VoiceCallService = {
     givenUp.addEventListener('abort', () => own.abort());
     const { signal } = own;
     signal.addEventListener('abort', () => voice.leave(channelId));
-    const token = await getVoiceToken(channelId);
-    if (signal.aborted) return;
+    const failed = (error: unknown) => {
+      if (!signal.aborted) throw error;
+    };
+    const token = await getVoiceToken(channelId).catch(failed);
+    if (signal.aborted || token === undefined) return;
     const call: VoiceCall = {
       callerId: String(session.user?.id ?? 0),
       callerName: session.user?.firstname ?? '',
@@ -97,7 +100,8 @@ export const VoiceCallService = {
       callImage: '',
       timestamp: Stamp.local().toIso(),
     };
-    await voice.join(channelId, token);
+    await voice.join(channelId, token).catch(failed);
+    if (signal.aborted) return;
     try {
       keepForThisWindow(channelId);
       await keepOwn(channels => [...channels, channelId]);
