@@ -106,3 +106,26 @@ test('a covered screen gives its map to the one in front, and has it back as it 
   await expect(below.locator('[data-map=loaded] .maplibregl-canvas')).toBeVisible();
   await expect.poll(() => boxOf(page, 'Départ')).toEqual(before);
 });
+
+test('a map whose graphics the phone has taken for others is whole again, on the next screen, too', async ({
+  page,
+}) => {
+  const lanes = () => page.waitForResponse(/\/map\/lanes/);
+  const first = lanes();
+  await open(page, 'RideMap');
+  await first;
+  const graphics = await page
+    .locator('.maplibregl-canvas')
+    .evaluateHandle(canvas => (canvas as HTMLCanvasElement).getContext('webgl2')!.getExtension('WEBGL_lose_context')!);
+  const lose = () => graphics.evaluate(graphics => graphics.loseContext());
+  // As on a dead line.
+  await page.route(/\/map\/style/, route => route.abort());
+  await lose();
+  await page.waitForTimeout(100);
+  const again = lanes();
+  await graphics.evaluate(graphics => graphics.restoreContext());
+  await again;
+  await lose();
+  await text(page, 'Autre carte').tap();
+  await expect(page.locator('[data-screen]').nth(2).locator('[data-map=loaded]')).toBeVisible();
+});

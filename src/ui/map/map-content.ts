@@ -80,6 +80,7 @@ export class MapContent {
     map.on('moveend', this.arrange);
     map.on('moveend', this.updateTaken);
     map.on('click', this.tap);
+    map.on('webglcontextlost', this.lose);
     this.placeMarks();
   }
   /** Leaves the map as it was before. */
@@ -89,10 +90,14 @@ export class MapContent {
     map.off('moveend', this.arrange);
     map.off('moveend', this.updateTaken);
     map.off('click', this.tap);
+    map.off('webglcontextlost', this.lose);
     for (const drawing of this.drawings) this.change(drawing.remove);
     this.map = undefined;
     this.canDraw = false;
   }
+
+  /** The phone has taken the map's graphics: until it has them back, nothing can be drawn. */
+  private readonly lose = () => void (this.canDraw = false);
 
   /** Draws everything on a map that has lost it, or has just become ready for it. */
   drawAll(): void {

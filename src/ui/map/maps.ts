@@ -36,7 +36,7 @@ function askAgain(map: Map, tiles: Tile[], sourceId?: string): void {
   if (!source) {
     // This time the names come with the rest, and must not be added to it again.
     held.delete(map);
-    map.setStyle(settings.mapStyle, { diff: false, validate: false, transformStyle: undefined });
+    map.setStyle(takeStyle(), { diff: false, validate: false, transformStyle: undefined });
   } else if (source.type === 'geojson') void (source as GeoJSONSource).setData(source.serialize().data);
   // Each by its name: the library takes a missing tile for one on its way when all are asked for.
   else if (tiles.length) map.refreshTiles(source.id, tiles);
@@ -68,6 +68,10 @@ function create(container: HTMLElement): Map {
     // None is seen from above, but each frame would be covered with a transparent one.
     map.style.sky!.getEvaluated = () => undefined!;
   });
+  // A phone may take a hidden app's graphics away. The library alone would bring back neither names nor side streets, and all
+  // that was drawn as it was then.
+  map.on('webglcontextlost', () => styled.delete(map));
+  map.on('webglcontextrestored', () => askAgain(map, []));
   // On the road answers are often missed.
   const missing = new globalThis.Map<string | undefined, Tile[]>();
   map.on('error', event => {

@@ -7,15 +7,13 @@ let style: StyleSpecification | undefined;
 export async function fetchStyle(): Promise<void> {
   try {
     const reply = await fetch(settings.mapStyle);
-    if (reply.ok) style = await reply.json();
+    const answer = reply.ok && (await reply.json());
+    // A busy service may say something else, and no map would be drawn until the app starts anew.
+    if (answer.layers) style = answer;
   } catch {
     // The map asks for it again, and says why when it does not come.
   }
 }
 
-/** For the first map; later ones find it by its address in the browser's cache. */
-export function takeStyle(): StyleSpecification | string {
-  const taken = style ?? settings.mapStyle;
-  style = undefined;
-  return taken;
-}
+/** It stays for every map that begins anew: without a network it may not come again. */
+export const takeStyle = (): StyleSpecification | string => style ?? settings.mapStyle;
