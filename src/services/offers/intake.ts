@@ -11,8 +11,10 @@ import { liveQuery } from '../../data/documents/database';
 import { queries } from '../../data/documents/queries';
 import type { AppNotification } from '../../data/documents/queries';
 import type { Found } from '../../data/documents/query';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { firstPicture } from '../../lib/first-picture';
+import { isPlatformTime, platformNow } from '../../lib/platform-time';
 import { clock } from '../../phone/clock';
 import { lockScreen } from '../../phone/lock-screen';
 import { notifications } from '../../phone/notifications';
@@ -44,23 +46,47 @@ let isBusy = false;
 const clear = (clearing: Promise<void>) =>
   void clearing.catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
 
-/** Shows an offer, unless it is known already or comes beside another. */
-export async function takeOffer(offer: OfferData | undefined): Promise<void> {
-  if (offer && !(await offerMemory.isNotificationProcessed(offer.docId))) await show(offer);
+/** In ms, and by the platform's time alone: on a phone whose own clock is wrong, a new offer would wait for an answer. */
+const OLD = 300_000;
+const isOld = ({ date }: Found<AppNotification>): boolean =>
+  isPlatformTime() && platformNow(clock.now()) - Number(date) > OLD;
+
+/** Old ones that are over. Among those shown, one would stand as the last, whose place is that of an offer with time left. */
+const over = new Set<string>();
+
+/** Without the platform's word the next look asks again: whoever has to sign in first may still get it. */
+async function canBeHad({ courseId: course, docId }: OfferData): Promise<boolean> {
+  const ride = { conducteur: session.user?.id ?? 0, course };
+  try {
+    const { pending = false } = await repository.checkCourseDriveAvail(ride);
+    if (pending) return true;
+  } catch (error) {
+    if (!(error instanceof HttpFailure) || error.isLost || error.asksForSignIn) return false;
+  }
+  over.add(docId);
+  // The service worker may have been frozen while it called the driver.
+  clear(withdraw(docId));
+  return false;
+}
+
+/** Shows an offer, unless it is known already or comes beside another. The passenger of an old one has mostly gone. */
+export async function takeOffer(offer: OfferData | undefined, isOld = false): Promise<void> {
+  if (!offer || (await offerMemory.isNotificationProcessed(offer.docId))) return;
+  if (!isOld) await show(offer);
+  // The driver may have been shown it meanwhile, and have left it.
+  else if (!over.has(offer.docId) && (await canBeHad(offer))) await takeOffer(offer);
 }
 
 /**
  * The background finds an offer until the platform counts it as seen. One that the driver has left without an answer comes
  * back, as long as it can be had and there is time to read it.
  */
-async function takeFound(offer: OfferData | undefined): Promise<void> {
+async function takeFound(found: Found<AppNotification>): Promise<void> {
+  const offer = offerInDocument(found);
   if (!offer || isBusy || !screen.isFree()) return;
-  if (!(await offerMemory.isNotificationProcessed(offer.docId))) return show(offer);
+  if (!(await offerMemory.isNotificationProcessed(offer.docId))) return takeOffer(offer, isOld(found));
   if ((await offerMemory.timeLeft(offer.docId)) < 5000) return;
-  const ride = { conducteur: session.user?.id ?? 0, course: offer.courseId };
-  // Without an answer the next look asks again.
-  const { pending } = await repository.checkCourseDriveAvail(ride).catch(() => ({ pending: undefined }));
-  if (pending) await show(offer);
+  if (await canBeHad(offer)) await show(offer);
 }
 
 async function show(offer: OfferData): Promise<void> {
@@ -110,7 +136,7 @@ function startListeningForRides(): void {
   stopListening();
   if (session.user?.id === undefined) return;
   stopListening = liveQuery(queries.rideOffer(session.user.id)).listen(([found]) => {
-    if (found) void takeOffer(offerInDocument(found));
+    if (found) void takeOffer(offerInDocument(found), isOld(found));
   });
 }
 
@@ -128,7 +154,7 @@ export function startOffers(given: OfferScreen): void {
     },
     { fireImmediately: true },
   );
-  ports.listen<Found<AppNotification>>(OFFER_PORT, found => takeFound(offerInDocument(found)));
+  ports.listen(OFFER_PORT, takeFound);
   // Fails where the driver allows no notifications: then there is none to renew.
   ports.listen(UPDATE_PORT, () => void (visibility.visible() || renewWaiting().catch(() => undefined)));
   // What stands on the phone belongs to the driver, too.

@@ -1,7 +1,9 @@
 // Tests the road of a ride offer: every source, the ringing, the notifications, and what keeps an offer away.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { write } from '../../data/store/keys';
+import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
+import { hearPlatform } from '../../lib/platform-time';
 import { clock } from '../../phone/clock';
 import { notifications } from '../../phone/notifications';
 import { simulatePhone } from '../../phone/simulated';
@@ -128,6 +130,73 @@ test('an offer left at once stays away, also while a slow phone still writes dow
   await phone.tick(2000);
   expect(opened).toEqual(['quick']);
   slow.mockRestore();
+});
+
+test('a new offer rings at once on a phone whose clock is ahead, however long the platform takes', async () => {
+  status.mockReturnValue(new Promise(() => {}));
+  database.tell!([{ ...document('wrong clock'), date: new Date(clock.now() - 3_600_000) }]);
+  await phone.tick(600);
+  expect(opened).toEqual(['wrong clock']);
+});
+
+test.each([
+  ['can still be had', 'planned ride', true],
+  ['is over', 'last night', false],
+])('the phone rings for an old offer only if it %s', async (_, docId, pending) => {
+  hearPlatform(new Date(clock.now()).toUTCString(), clock.now());
+  status.mockClear().mockResolvedValue({ pending });
+  database.found = [{ ...document(docId), date: new Date(clock.now() - 8 * 3_600_000) }];
+  database.tell!(database.found);
+  await phone.tick(60_000);
+  expect(opened).toEqual(pending ? [docId] : []);
+  // Whoever has never opened it in the inbox is not asked about it all day.
+  expect(status.mock.calls.length).toBeLessThan(3);
+});
+
+test('a phone that was frozen in the middle of a call goes on calling for no offer that is over', async () => {
+  hearPlatform(new Date(clock.now()).toUTCString(), clock.now());
+  phone.setVisible(false);
+  void announce(offer('long gone'));
+  await phone.tick(0);
+  expect(phone.notices).toMatchObject([{ stays: true }]);
+  phone.setVisible(true);
+  database.tell!([{ ...document('long gone'), date: new Date(clock.now() - 3_600_000) }]);
+  await phone.tick(1000);
+  expect(phone.notices).toEqual([]);
+});
+
+test('the late word on an old offer takes no time from a new one', async () => {
+  let answer!: (reply: { pending: boolean }) => void;
+  status.mockReturnValueOnce(new Promise(done => (answer = done)));
+  database.tell!([{ ...document('yesterday'), date: new Date(clock.now() - 86_400_000) }]);
+  await phone.tick(0);
+  database.found = [document('today')];
+  void takeOffer(offer('today'));
+  await phone.tick(1000);
+  answer({ pending: false });
+  await phone.tick(0);
+  status.mockResolvedValue({ pending: true });
+  leave();
+  await phone.tick(15_000);
+  expect(opened).toEqual(['today', 'today']);
+});
+
+test('an old offer waits for a driver who has to sign in first, and is shown once, however often it was asked about', async () => {
+  database.found = [{ ...document('tomorrow'), date: new Date(clock.now() - 3_600_000) }];
+  status.mockRejectedValue(new HttpFailure('GET /status-demande-course', 401));
+  database.tell!(database.found);
+  await phone.tick(60_000);
+  const answers: ((reply: { pending: boolean }) => void)[] = [];
+  status.mockImplementation(() => new Promise(done => answers.push(done)));
+  for (let time = 0; time < 2; time++) database.tell!(database.found);
+  await phone.tick(0);
+  for (const answer of answers) {
+    answer({ pending: true });
+    await phone.tick(1000);
+    leave();
+    await phone.tick(0);
+  }
+  expect([answers.length, opened]).toEqual([2, ['tomorrow']]);
 });
 
 test('an offer comes through although the line has died on which the background was asking', async () => {
