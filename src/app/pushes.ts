@@ -15,7 +15,7 @@ import { work } from '../phone/work';
 import { VoiceCallService } from '../services/calls/VoiceCallService';
 import { AudioManager } from '../services/offers/AudioManager';
 import { startOffers, takeOffer } from '../services/offers/intake';
-import { contentOf, offerInPush, offerInTap } from '../services/offers/messages';
+import { contentOf, isNew, offerInPush, offerInTap } from '../services/offers/messages';
 import { session } from '../services/session';
 import { fetchScreen } from '../ui/pages/Pages';
 import { openRoute } from './routes';
@@ -52,7 +52,7 @@ function takePush(message: PushMessage): void {
   if (!session.signedIn) return;
   const { type, secondTypeNotif } = contentOf(message);
   void takeOffer(offerInPush(message));
-  if (secondTypeNotif === 'radar_alert' && visibility.visible()) {
+  if (secondTypeNotif === 'radar_alert' && isNew(message) && visibility.visible()) {
     clock.after(500, () => void sound.play('attention_radar'));
   }
   if (secondTypeNotif === 'action_points') {

@@ -8,15 +8,18 @@ import { change } from '../data/store/keys';
 import type { PushMessage } from '../phone/service-worker';
 import { visibility } from '../phone/visibility';
 import { work } from '../phone/work';
+import { isOld } from './offers/messages';
 import { showPush } from './push-notices';
 import { session } from './session';
 
-const asPush = ({ id, type, secondTypeNotif, text, data }: Found<AppNotification>): PushMessage => ({
+const asPush = ({ id, type, secondTypeNotif, text, data, date }: Found<AppNotification>): PushMessage => ({
   notification: { title: 'Kavindo', body: text ?? '' },
   data: {
     type_alert: 'notifcation',
     data: JSON.stringify({ type, secondTypeNotif, data: { ...data, docId: id } }),
   },
+  // An app that has rested hears of it only now: it came long ago, whatever the phone's own clock says.
+  ...(isOld({ date }) && { at: 0 }),
 });
 
 const newest = (driver: number) => queries.newestNotifications(driver, 5);

@@ -14,7 +14,6 @@ import type { Found } from '../../data/documents/query';
 import { HttpFailure } from '../../data/http';
 import { repository } from '../../data/repository';
 import { firstPicture } from '../../lib/first-picture';
-import { isPlatformTime, platformNow } from '../../lib/platform-time';
 import { clock } from '../../phone/clock';
 import { lockScreen } from '../../phone/lock-screen';
 import { notifications } from '../../phone/notifications';
@@ -25,7 +24,7 @@ import type { OfferData } from '../../records/offer';
 import { session } from '../session';
 import { announce, hideWaiting, renewWaiting, withdraw } from './announce';
 import { AudioManager } from './AudioManager';
-import { OFFER_PORT, UPDATE_PORT, isFor, offerInDocument } from './messages';
+import { OFFER_PORT, UPDATE_PORT, isFor, isOld, offerInDocument } from './messages';
 import { offerMemory } from './offer-memory';
 
 /** The screen that shows an offer; the app hands it over. */
@@ -45,11 +44,6 @@ let isBusy = false;
 /** Nobody waits for it: an offer must ring and close also where notifications do not work. */
 const clear = (clearing: Promise<void>) =>
   void clearing.catch(error => console.warn(`A notification stays where it is. ${String(error)}`));
-
-/** In ms, and by the platform's time alone: on a phone whose own clock is wrong, a new offer would wait for an answer. */
-const OLD = 300_000;
-const isOld = ({ date }: Found<AppNotification>): boolean =>
-  isPlatformTime() && platformNow(clock.now()) - Number(date) > OLD;
 
 /** Old ones that are over. Among those shown, one would stand as the last, whose place is that of an offer with time left. */
 const over = new Set<string>();

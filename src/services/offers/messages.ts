@@ -1,6 +1,7 @@
 // Where ride offers come from: push messages, notification documents and touched notifications, each read into `OfferData`.
 import type { Found } from '../../data/documents/query';
 import type { AppNotification } from '../../data/documents/queries';
+import { isPlatformTime, platformNow } from '../../lib/platform-time';
 import { clock } from '../../phone/clock';
 import type { PushMessage, Tap } from '../../phone/service-worker';
 import type { User } from '../../records/account';
@@ -32,6 +33,13 @@ function read(offer: unknown): OfferData | undefined {
 }
 /** Whether an offer that reached the phone at this moment can still be had. */
 const isFresh = (at: number): boolean => clock.now() - at < 30_000;
+/** A frozen app hears on waking of what came hours ago. */
+export const isNew = ({ at }: PushMessage): boolean => isFresh(at ?? clock.now());
+
+/** In ms, and by the platform's time alone: on a phone whose own clock is wrong, a new offer would wait for an answer. */
+const OLD = 300_000;
+export const isOld = ({ date }: Pick<AppNotification, 'date'>): boolean =>
+  isPlatformTime() && platformNow(clock.now()) - Number(date) > OLD;
 
 /** What the platform packs into a push message. */
 export function contentOf({ data }: PushMessage): JsonObject {
@@ -49,7 +57,7 @@ export function contentOf({ data }: PushMessage): JsonObject {
 export function offerInPush(message: PushMessage): OfferData | undefined {
   const { secondTypeNotif, data } = contentOf(message);
   const isOffer = secondTypeNotif === 'nouvelle_course' && message.data?.type_alert === 'notifcation';
-  return isOffer && isFresh(message.at ?? clock.now()) ? read(data) : undefined;
+  return isOffer && isNew(message) ? read(data) : undefined;
 }
 
 /** The offer of a notification document, which knows its own id better than its content does. */
