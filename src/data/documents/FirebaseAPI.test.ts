@@ -265,10 +265,9 @@ test("a former driver's token is removed until that has worked, and nobody else'
   expect([tokens(me), tokens(other)]).toEqual([[], ['second']]);
 });
 
-test('a phone that cannot get push messages still tells the driver’s name', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue();
+test('a phone that cannot get push messages tells the driver’s name, and has to try again', async () => {
   vi.spyOn(push, 'token').mockRejectedValue(new Error('push service not available'));
   await remembered.saveUserData(User.fromJson({ id: me, firstname: 'Afi', lastname: 'Dossou' }));
-  await FirebaseAPI.initUser();
+  await expect(FirebaseAPI.initUser()).rejects.toThrow('push service');
   expect(documents.get('tokens/7')).toEqual({ username: 'Afi D', tokens: [] });
 });

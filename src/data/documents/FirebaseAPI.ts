@@ -88,8 +88,6 @@ async function updateAll(changes: { document: DocumentReference; fields: object 
 export const unread = (notifications: AppNotification[]) =>
   notifications.filter(notification => !('visible' in notification)).length;
 
-const noToken = (error: unknown) => console.warn(`This phone gets no push messages. ${String(error)}`);
-
 /** Up to 3 whole days old; what is no date makes no number either. */
 export const isRecent = ({ date }: Message) => platformNow() - Number(date) < 4 * day;
 
@@ -97,20 +95,21 @@ export const isRecent = ({ date }: Message) => platformNow() - Number(date) < 4 
 const quiet = new Map<string, number>();
 
 export const FirebaseAPI = {
-  /** Tells the platform the driver's name for others, and where push messages reach this phone. */
+  /**
+   * Tells the platform the driver's name for others, and where push messages reach this phone. Fails when the platform does not
+   * know both.
+   */
   async initUser(): Promise<void> {
-    try {
-      const { arrayUnion, db, doc, setDoc } = await openDatabase();
-      const token = await push.token().catch(noToken);
-      const user = await remembered.fetchUser();
-      if (user?.id === undefined) return;
-      if (token) await change('push_tokens', (tokens = {}) => ({ ...tokens, [user.id!]: token }));
-      // A phone without push adds its driver's name, and leaves another phone's token alone.
-      const tokens = token ? [token] : arrayUnion();
-      await setDoc(doc(db, 'tokens', String(user.id)), { username: displayName(user), tokens }, { merge: true });
-    } catch (error) {
-      console.warn(`Others do not see the driver's name yet. ${String(error)}`);
-    }
+    const { arrayUnion, db, doc, setDoc } = await openDatabase();
+    let failure: unknown;
+    const token = await push.token().catch((error: unknown) => void (failure = error));
+    const user = await remembered.fetchUser();
+    if (user?.id === undefined) return;
+    if (token) await change('push_tokens', (tokens = {}) => ({ ...tokens, [user.id!]: token }));
+    // A phone without push adds its driver's name, and leaves another phone's token alone.
+    const tokens = token ? [token] : arrayUnion();
+    await setDoc(doc(db, 'tokens', String(user.id)), { username: displayName(user), tokens }, { merge: true });
+    if (failure) throw failure;
   },
 
   /**

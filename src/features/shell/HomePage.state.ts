@@ -179,7 +179,8 @@ export class _HomePageState {
   }
 
   private refreshRest(): void {
-    void FirebaseAPI.initUser();
+    // Without an address, a hidden app that the phone has frozen brings no offers.
+    void new Reading(this.#page, FirebaseAPI.initUser, 600_000);
     for (const photo of photos) void pictures.refresh(photo);
   }
 

@@ -307,6 +307,17 @@ test('account, licence, photos and push address are asked for and told once more
   expect([asked().toSorted(), tell.mock.calls.length]).toEqual([['/me', '/me/cni', '/permis'], 2]);
 });
 
+test('a phone that has got no push address at first asks for it again, and once only', async () => {
+  const tell = vi.spyOn(FirebaseAPI, 'initUser').mockReset().mockResolvedValue();
+  tell.mockRejectedValueOnce(new Error('The push service does not answer'));
+  vi.stubGlobal('fetch', async () => Response.json({ user: {}, personne: {} }));
+  read.mockResolvedValue(undefined);
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  void (await open()).start();
+  await phone.tick(3_600_000);
+  expect(tell).toHaveBeenCalledTimes(2);
+});
+
 test('a ride that is told after its driver has signed out is kept for nobody', async () => {
   await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
   let answer!: (found: DemandeCourse) => void;
