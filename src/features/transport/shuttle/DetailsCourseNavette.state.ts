@@ -6,12 +6,21 @@ import type { Page } from '../../../flow/page';
 import { Way } from '../../../tasks/way';
 import { appProvider } from '../../../holders/AppProvider';
 import { placeAt } from '../../../lib/distance';
+import type { Place } from '../../../lib/distance';
 import type { Fix } from '../../../phone/position';
+import type { KidLieu } from '../../../records/school';
+import type { AeroportTravel } from '../../../records/shuttle';
 import { Aeroporttrajetcontroller } from './Aeroporttrajetcontroller';
 
 export const SHEET = [0.5, 0.9] as const;
 /** Up to this height there is room for a button above it. */
 const LOW = 0.53;
+
+const placeOf = (place: KidLieu | undefined) => placeAt(place?.lat, place?.lng);
+function endsOf({ lieuDepart, lieuArrive }: AeroportTravel): [Place, Place] | undefined {
+  const [depart, arrivee] = [placeOf(lieuDepart), placeOf(lieuArrive)];
+  return depart && arrivee && [depart, arrivee];
+}
 
 export class _DetailsCourseNavetteState {
   readonly ride: Aeroporttrajetcontroller;
@@ -21,11 +30,13 @@ export class _DetailsCourseNavetteState {
   isSheetLow = true;
 
   constructor(page: Page<'DetailsCourseNavette'>) {
-    const { lieuDepart, lieuArrive } = page.needs.travelRequest;
-    const [depart, arrivee] = [lieuDepart, lieuArrive].map(place => placeAt(place?.lat, place?.lng));
+    const { travelRequest } = page.needs;
+    const ends = endsOf(travelRequest);
     this.ride = new Aeroporttrajetcontroller(page);
-    this.way = depart && arrivee && new Way(page, () => [depart, arrivee]);
-    this.camera = this.way?.camera ?? new Camera({ centre: depart ?? appProvider.currentPlace, zoom: 13 });
+    // The customer, or the office, may change where it goes.
+    this.way = ends && new Way(page, () => endsOf(this.ride.currentCourseAeroport) ?? ends);
+    const centre = placeOf(travelRequest.lieuDepart) ?? appProvider.currentPlace;
+    this.camera = this.way?.camera ?? new Camera({ centre, zoom: 13 });
     makeAutoObservable(this, { ride: false, way: false, camera: false, currentFix: observableRef }, { autoBind: true });
     if (!this.ride.follower.isOver) sharePosition(page, 'navette', fix => (this.currentFix = fix));
   }
