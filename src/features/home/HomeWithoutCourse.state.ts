@@ -134,8 +134,9 @@ export class _HomeWithoutCourseState {
     );
     // Whatever the driver has opened may have begun, changed or ended a trip.
     onReturn(this.#page, () => Promise.all([tripsProvider.loadTrips(), userProvider.getStatistiquesDay()]));
-    // Who has missed an offer may be offline.
-    onReturn(this.#page, userProvider.reloadUserTrivano);
+    onReturn(this.#page, this.checkWork);
+    // Many have the screen on all day.
+    every(this.#page, 300_000, () => visibility.visible() && this.checkWork(), { covered: false });
     tripsProvider.init();
     void firstPicture.whenComplete().then(() => {
       if (this.#page.open) void tripsProvider.loadTrips();
@@ -146,6 +147,10 @@ export class _HomeWithoutCourseState {
     if (!statistics) return;
     this.statistics = statistics;
     this.#day = today();
+  }
+  /** Who has missed an offer may be offline, and the office may suspend an account: nobody waits for rides that do not come. */
+  private async checkWork(): Promise<void> {
+    await Promise.all([userProvider.reloadUserTrivano(), userProvider.done && userProvider.checkEligibleVtc()]);
   }
   private async checkIfZuriEligle(): Promise<void> {
     if (visibility.visible()) await userProvider.checkEligibleVtc();

@@ -129,6 +129,23 @@ it('a driver whom the platform has taken offline after a missed offer sees it wh
   expect(userProvider.isOnline).toBe(false);
 });
 
+it.each([
+  ['on a screen that stays on', false],
+  ['back from another app', true],
+])('%s a driver sees that the platform gives them no more rides', async (_, isAway) => {
+  userProvider.setOnline(true);
+  eligible.mockResolvedValueOnce({ Done: true, date: undefined });
+  await userProvider.checkEligibleVtc();
+  state.start();
+  vi.spyOn(repository, 'checkIfOnline').mockResolvedValue({ online: false, rayon: 5, kidway: undefined });
+  eligible.mockResolvedValue({ Done: false, date: undefined });
+  phone.setVisible(!isAway);
+  await phone.tick(300_000);
+  phone.setVisible(true);
+  await phone.tick(0);
+  expect([userProvider.isOnline, userProvider.done]).toEqual([false, false]);
+});
+
 it.each<[string, number | undefined, 'increment' | 'decrement', number[]]>([
   ['a radius that is not known', undefined, 'increment', []],
   ['a radius that is not known', undefined, 'decrement', []],
