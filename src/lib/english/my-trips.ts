@@ -54,6 +54,8 @@ export const myTrips = {
 
   // Changing
   'Modification du trajet': 'Changing the trip',
+  "Un passager a réservé entre-temps : le trajet n'est pas supprimé.":
+    'A passenger has booked in the meantime: the trip is not deleted.',
   'Un passager a réservé entre-temps : ce trajet ne peut plus être modifié.':
     'A passenger has booked in the meantime: this trip can no longer be changed.',
   'Modifier le trajet': 'Change the trip',

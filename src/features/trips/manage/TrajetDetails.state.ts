@@ -3,7 +3,7 @@ import { makeAutoObservable } from 'mobx';
 import { FirebaseAPI } from '../../../data/documents/FirebaseAPI';
 import { repository } from '../../../data/repository';
 import { contact } from '../../../tasks/conversation';
-import { askReason, confirm } from '../../../flow/dialogs';
+import { askReason, confirm, wait } from '../../../flow/dialogs';
 import { Entry } from '../../../flow/entry';
 import { send } from '../../../flow/errand';
 import { sayingPlainly, telling } from '../../../flow/errors';
@@ -123,12 +123,24 @@ export class _TrajetDetailsState {
   }
 
   deleteTrip(): Promise<void> {
-    return this.withdraw({
+    const texts = {
       title: t('Suppression du trajet'),
       message: t('Voulez-vous vraiment supprimer ce trajet ?'),
       reasonTitle: t('Raison de la suppression'),
       reasonMessage: t('Expliquez les raisons de la suppression'),
-    });
+    };
+    return this.withdraw(texts, this.isBooked);
+  }
+  /** Whoever deletes an empty trip may prefer to drive somebody who has paid for a seat by now. */
+  private async isBooked(): Promise<boolean> {
+    // The look goes on also when a ride leads away from the page: given up, it would let the deletion through.
+    const uncover = wait(this.#page, t('Veuillez patienter...'), false);
+    await researchProvider.reread();
+    uncover();
+    // Its hour may have just passed, and the passenger be late.
+    if (!this.trip || this.trip.statutTrajet === 'ANNULE' || confirmedOf(this.trip).length === 0) return false;
+    void showMessage(t("Un passager a réservé entre-temps : le trajet n'est pas supprimé."), 'warning', 5);
+    return true;
   }
   cancelTrip(): Promise<void> {
     return this.withdraw({
@@ -138,7 +150,10 @@ export class _TrajetDetailsState {
       reasonMessage: t("Expliquez les raisons de l'annulation"),
     });
   }
-  private async withdraw(texts: Record<'title' | 'message' | 'reasonTitle' | 'reasonMessage', string>): Promise<void> {
+  private async withdraw(
+    texts: Record<'title' | 'message' | 'reasonTitle' | 'reasonMessage', string>,
+    isOutdated = async () => false,
+  ): Promise<void> {
     if (!(await confirm(this.#page, { title: texts.title, message: texts.message }))) return;
     const motifAnnulation = await askReason(this.#page, {
       title: texts.reasonTitle,
@@ -147,7 +162,7 @@ export class _TrajetDetailsState {
       no: t('Fermer'),
       reason: this.#reason,
     });
-    if (motifAnnulation === undefined) return;
+    if (motifAnnulation === undefined || (await isOutdated())) return;
     const given = { idTrajet: this.#id, motifAnnulation };
     await send(this.#page, withdrawal, given, {
       closable: false,

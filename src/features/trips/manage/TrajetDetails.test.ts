@@ -63,6 +63,34 @@ test('a trip whose withdrawal got no reply is looked for, and not the one that i
   expect(messages.current?.text).toBe("Annulation du trajet : c'est fait.");
 });
 
+test.each([
+  ['to come', '2077-03-01T08:00:00'],
+  ['whose hour has passed', '2026-03-01T08:00:00'],
+])('a trip %s stays if somebody has paid while its driver was deleting it as an empty one', async (_, departure) => {
+  const tripWith = (...passagers: object[]) => Travel.fromJson({ id: 8, dateHeureDepart: departure, passagers });
+  await session.start(User.fromJson({ id: 7, tokenSalt: 'secret' }));
+  researchProvider.setSelectedTravel(tripWith());
+  const remove = vi.spyOn(repository, 'annulerTrajet').mockReset().mockResolvedValue();
+  void nav.restart('Trajets');
+  void nav.push('TrajetDetails', { count: 0 });
+  const page = nav.top as Page<'TrajetDetails'>;
+  const state = new _TrajetDetailsState(page);
+  void state.deleteTrip();
+  (page.dialogs[0] as Question).answer(true);
+  await phone.tick(0);
+  let find!: (trip: Travel) => void;
+  vi.spyOn(repository, 'getTrajetById').mockReturnValue(new Promise(done => (find = done)));
+  (page.dialogs[0] as ReasonQuestion).answer('Personne ne vient');
+  await phone.tick(0);
+  // On a slow line the driver grows impatient.
+  for (let press = 0; press < 2; press++) nav.back();
+  await phone.tick(0);
+  find(tripWith({ id: 80, idClient: 2, statut: 'ACTIF' }));
+  await phone.tick(0);
+  expect([remove.mock.calls.length, state.trip!.passagers.length]).toEqual([0, 1]);
+  expect(messages.current?.text).toMatch(/^Un passager a réservé/);
+});
+
 const late = new HttpFailure('POST /x', undefined, undefined, undefined, new DOMException('', 'TimeoutError'));
 test.each([
   { fault: late, known: 'ACTIF', shown: 'ACCEPTE', said: 'Vous avez déjà répondu à cette demande.', refusals: 0 },
