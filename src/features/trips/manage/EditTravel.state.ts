@@ -58,7 +58,12 @@ export class _EditTravelState {
     if (!isAhead(this.wizard!)) return;
     const current = await act(this.#page, 'look', this.read, { failed });
     if (!current) return;
-    const { passagers } = current.answer;
+    const { passagers, statutTrajet } = current.answer;
+    // The office may have called it off, or the driver on another phone.
+    if (statutTrajet === 'ANNULE') {
+      void showMessage(t('Trajet annulé'), 'warning', 5);
+      return this.close();
+    }
     // Whoever got a seat while the driver answered the questions counts on the trip as it was.
     if (confirmedOf(current.answer).length > 0) {
       void showMessage(t('Un passager a réservé entre-temps : ce trajet ne peut plus être modifié.'), 'warning', 5);

@@ -30,10 +30,14 @@ test('changes that arrive late leave alone what the driver has answered about a 
   expect(trip.travel.typeTrajet).toBe('REGULIER');
 });
 
-test('a trip on which somebody has got a seat meanwhile does not leave at another hour', async () => {
+test.each([
+  ['on which somebody has got a seat', { passagers: [{ id: 50, statut: 'ACTIF' }] }, /^Un passager a réservé/],
+  ['that was called off', { statutTrajet: 'ANNULE' }, /^Trajet annulé/],
+])('a trip %s meanwhile stays as it is', async (_, news, told) => {
   vi.spyOn(repository, 'getTrajetById')
+    .mockReset()
     .mockResolvedValueOnce(tripWith())
-    .mockResolvedValue(tripWith({ id: 50, statut: 'ACTIF' }));
+    .mockResolvedValue(Travel.fromJson({ ...Travel.toJson(tripWith()), ...news }));
   const update = vi.spyOn(repository, 'updateTravel').mockReset();
   void nav.restart('TrajetDetails', { count: 0 });
   void nav.push('EditTravel', { id: 5, conducteur: 7 });
@@ -41,7 +45,7 @@ test('a trip on which somebody has got a seat meanwhile does not leave at anothe
   await phone.tick(0);
   await state.update();
   expect([nav.top!.name, update.mock.calls.length]).toEqual(['TrajetDetails', 0]);
-  expect(messages.current?.text).toMatch(/^Un passager a réservé/);
+  expect(messages.current?.text).toMatch(told);
 });
 
 test('places that stand keep their id, also one that was only typed; those chosen anew go without one', async () => {
