@@ -112,6 +112,16 @@ it.each([
   expect(asked).toHaveLength(times);
 });
 
+it('looks for what is new also where the records rest, once the driver was in another app from the page above', () => {
+  open({ rests: true });
+  page.covered = true;
+  phone.setVisible(false);
+  phone.setVisible(true);
+  expect(asked).toHaveLength(1);
+  page.covered = false;
+  expect(asked).toHaveLength(2);
+});
+
 const early = Stamp.of(1999, 1, 1);
 it.each([
   ['a day far away', Stamp.of(2031, 2, 28), ['2031-02-28'], '2031-02-28'],

@@ -41,7 +41,7 @@ export class HistoryByDay<T> {
       onDateSelected: this.setDate,
       callback: this.turnTo,
     });
-    onReturn(page, isFromPage => (isFromPage && options.rests) || this.reading.renew());
+    onReturn(page, (_, wasAway) => (options.rests && !wasAway) || this.reading.renew());
   }
 
   setDate(date: Stamp): void {

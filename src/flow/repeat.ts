@@ -29,10 +29,23 @@ export function after(page: Page, ms: number, work: () => void): () => void {
   return stop;
 }
 
-/** Calls `work` each time that the driver is back, from a page above this one or from another app: much may have changed. */
-export function onReturn(page: Page, work: (isFromPage: boolean) => unknown): () => void {
-  const workInFront = (isFromPage: boolean) => void (page.resting || work(isFromPage));
-  const stopWatching = page.untilClosed(visibility.watch(visible => visible && workInFront(false)));
+/**
+ * Calls `work` each time that the driver is back, from a page above this one or from another app: much may have changed. `wasAway`
+ * tells whether they have left the app since, also from a page above.
+ */
+export function onReturn(page: Page, work: (isFromPage: boolean, wasAway: boolean) => unknown): () => void {
+  let wasAway = false;
+  const workInFront = (isFromPage: boolean) => {
+    if (page.resting) return;
+    work(isFromPage, wasAway);
+    wasAway = false;
+  };
+  const stopWatching = page.untilClosed(
+    visibility.watch(visible => {
+      wasAway = true;
+      if (visible) workInFront(false);
+    }),
+  );
   const stopReacting = reaction(
     () => page.resting,
     () => workInFront(true),

@@ -63,10 +63,10 @@ export class AutoMotoProvider {
     void this.initData();
     return onReturn(page, isFromPage => this.initData(isFromPage && isRefresh));
   }
-  /** The same for one that shows the requests, which stay as they are for whoever comes back from a page above it. */
+  /** The same for one that shows the requests, which stay as they are for whoever was only on a page above it. */
   followRequests(page: Page): () => void {
     void this.initDemandeLocation();
-    return onReturn(page, isFromPage => isFromPage || this.initDemandeLocation(false));
+    return onReturn(page, (_, wasAway) => wasAway && this.initDemandeLocation(false));
   }
   /** The platform has just taken this from the driver: on a slow line the list would tell the former state for long. */
   change({ id }: Pick<AutoMoto, 'id'>, to: Partial<AutoMoto>): void {
