@@ -4,7 +4,7 @@ import { repository } from '../../data/repository';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
 import { Reading } from '../../flow/reading';
-import { every } from '../../flow/repeat';
+import { every, onReturn } from '../../flow/repeat';
 import { checkInternetProvider } from '../../holders/CheckInternetProvider';
 import { runsOf } from '../../lib/runs';
 import { clock } from '../../phone/clock';
@@ -26,6 +26,8 @@ export class _WalletState {
     makeAutoObservable(this, { reading: false }, { autoBind: true });
     const { renew } = this.reading;
     every(page, 5000, async () => (await repository.isMoneyAwaited()) && renew(), { covered: false });
+    // Passengers, operators and the platform pay meanwhile.
+    onReturn(page, (_, wasAway) => wasAway && renew());
     const { signal } = page;
     reaction(
       () => checkInternetProvider.isConnected,
