@@ -3,6 +3,7 @@ import { act } from '../../flow/act';
 import { ask } from '../../flow/dialogs';
 import { nav } from '../../flow/navigator';
 import type { Page } from '../../flow/page';
+import { onReturn } from '../../flow/repeat';
 import { userProvider } from '../../holders/UserProvider';
 import type { DisplayType } from '../../lib/kinds';
 import { t } from '../../lib/translation';
@@ -26,6 +27,8 @@ export class _ImagesRequestPageState {
     this.#page = page;
     // Opened before the account was read.
     if (!userProvider.accountValidation) void userProvider.checkAccountValidate();
+    // Not every phone gets the push message that tells of them.
+    onReturn(page, (_, wasAway) => wasAway && userProvider.checkAccountValidate());
   }
 
   get photos(): RequestedPhoto[] {
