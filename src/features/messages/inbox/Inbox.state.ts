@@ -8,6 +8,7 @@ import { send } from '../../../flow/errand';
 import { sayingPlainly } from '../../../flow/errors';
 import type { Page } from '../../../flow/page';
 import { Reading } from '../../../flow/reading';
+import { onReturn } from '../../../flow/repeat';
 import { t } from '../../../lib/translation';
 import { emptying } from '../../../services/errands/people';
 import { session } from '../../../services/session';
@@ -31,6 +32,8 @@ export class _InboxState {
     this.#page = page;
     this.chats = new Reading(page, () => readChats(this.driver), 5000);
     makeAutoObservable(this, { chats: false, notifications: false }, { autoBind: true });
+    // Somebody may have written for the first time.
+    onReturn(page, (_, wasAway) => wasAway && this.chats.renew());
   }
 
   start(): () => void {

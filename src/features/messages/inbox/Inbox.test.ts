@@ -36,3 +36,14 @@ test('a driver whom a ride has led away hears that their inbox is empty', async 
   await phone.tick(0);
   expect(messages.current?.text).toBe("Suppression des notifications et messages : c'est fait.");
 });
+
+test('whoever takes the phone out of the pocket sees that somebody new has written', async () => {
+  const read = vi.spyOn(FirebaseAPI, 'getUserChats').mockReset().mockResolvedValue([]);
+  const state = new _InboxState(new Page('Inbox', {}));
+  await phone.tick(0);
+  phone.setVisible(false);
+  read.mockResolvedValue([{ id: 'b', users: [1, 3] }]);
+  phone.setVisible(true);
+  await phone.tick(0);
+  expect(state.chats.answer).toHaveLength(1);
+});
