@@ -74,8 +74,26 @@ test('an app that the phone itself has started tells of what came while it was o
   const phone = simulatePhone();
   phone.setVisible(false);
   await session.start(User.fromJson({ id: 10, tokenSalt: 'secret' }));
-  await write('last_notification_time', Number(document('known', 0).date));
+  await write('known_notifications', ['known']);
   database.tell([document('missed', 1), document('known', 0)]);
   await phone.tick(0);
   expect(phone.notices.map(({ body }) => body)).toEqual(['missed']);
+});
+
+test.each([
+  ['years ahead', new Date(2099, 0, 1)],
+  ['an hour ahead', new Date(2026, 0, 1, 13, 1)],
+  ['by a text', '2026-01-01T12:01:00'],
+])('a notification that is dated %s is told once, and keeps no later one from its driver', async (_, date) => {
+  const phone = simulatePhone();
+  const [odd, old] = [{ ...document('odd', 0), date }, document('old', 0)];
+  await session.start(User.fromJson({ id: 11, tokenSalt: 'secret' }));
+  // The last ones come while the phone is off.
+  const missed = ['d', 'c', 'b', 'a'].map((id, index) => document(id, 9 - index));
+  for (const found of [[old], [odd, old], [odd, document('next', 2), old], [odd, ...missed]]) {
+    database.tell(found);
+    await phone.tick(0);
+  }
+  expect(phone.notices.map(({ body }) => body)).toEqual(['odd', 'next', 'a', 'b', 'c', 'd']);
+  await session.end();
 });

@@ -26,16 +26,18 @@ const newest = (driver: number) => queries.newestNotifications(driver, 5);
 
 /**
  * Those of which the phone has not told its driver yet, whether the app was open or closed: the oldest first. Ride offers have
- * roads of their own.
+ * roads of their own. They are known by their ids: one that is dated ahead of its time stays the newest for long.
  */
 async function takeNews(found: Found<AppNotification>[]): Promise<PushMessage[]> {
-  let before = Infinity;
-  await change('last_notification_time', last => {
-    before = last ?? Infinity;
-    return Math.max(last ?? 0, ...found.map(({ date }) => Number(date)));
+  const ids = found.map(({ id }) => id);
+  // On a phone that knows none yet, all of them may be old.
+  let known = ids;
+  await change('known_notifications', (before = ids) => {
+    known = before;
+    return [...before.filter(id => !ids.includes(id)), ...ids].slice(-100);
   });
   return found
-    .filter(({ date, secondTypeNotif }) => Number(date) > before && secondTypeNotif !== 'nouvelle_course')
+    .filter(({ id, secondTypeNotif }) => !known.includes(id) && secondTypeNotif !== 'nouvelle_course')
     .toReversed()
     .map(asPush);
 }

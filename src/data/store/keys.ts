@@ -167,8 +167,8 @@ const DatabaseConstants = {
   // In milliseconds since the epoch: when the last of those offers was first shown, and the last report of the position.
   last_offer_time: whole,
   last_execution_time: whole,
-  /** The date of the newest notification of which the phone has told its driver. */
-  last_notification_time: whole,
+  /** The newest notifications that the phone knows: it has told its driver of them, or they are older than that. */
+  known_notifications: texts,
 
   // What the driver has seen or answered
   already_launched: flag,

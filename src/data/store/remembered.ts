@@ -18,7 +18,7 @@ const sessionKeys = [
   'check_if_online',
   'current_ride',
   'own_calls',
-  'last_notification_time',
+  'known_notifications',
   'money_awaited',
 ] satisfies Key[];
 /** What the driver has written, and nobody has yet. */
