@@ -68,6 +68,20 @@ test('a refused photo says why in the language of the app, and the old one stays
   expect(await simulator.accounts.photo({ photo: 'profil' })).toBe(before);
 });
 
+test('a long screenshot is sent whole', async ({ page, simulator }) => {
+  await signIn(page);
+  await openScreen(page, 'ImageDisplayer');
+  const screenshot = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 2400 });
+    return canvas.toDataURL().split(',')[1]!;
+  });
+  await changePhoto(page, Buffer.from(screenshot, 'base64'));
+  await expect(text(page, 'Mise à jour effectuée.')).toBeVisible();
+  const [width, height] = await size(page, await simulator.accounts.photo({ photo: 'profil' }));
+  expect(width).toBeGreaterThan(290);
+  expect(height).toBeGreaterThan(2300);
+});
+
 test('nothing covers a ride that was accepted above the photo page', async ({ page, simulator }) => {
   await signInAs(page, '0161000003');
   await expect.poll(() => screens(page)).toEqual(['HomePage', 'ImagesRequestPage']);
