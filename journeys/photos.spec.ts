@@ -68,7 +68,7 @@ test('a refused photo says why in the language of the app, and the old one stays
   expect(await simulator.accounts.photo({ photo: 'profil' })).toBe(before);
 });
 
-test('a long screenshot is sent whole', async ({ page, simulator }) => {
+test('a long screenshot is sent whole, and on white where it is clear', async ({ page, simulator }) => {
   await signIn(page);
   await openScreen(page, 'ImageDisplayer');
   const screenshot = await page.evaluate(() => {
@@ -77,9 +77,18 @@ test('a long screenshot is sent whole', async ({ page, simulator }) => {
   });
   await changePhoto(page, Buffer.from(screenshot, 'base64'));
   await expect(text(page, 'Mise à jour effectuée.')).toBeVisible();
-  const [width, height] = await size(page, await simulator.accounts.photo({ photo: 'profil' }));
+  const sent = await simulator.accounts.photo({ photo: 'profil' });
+  const [width, height] = await size(page, sent);
   expect(width).toBeGreaterThan(290);
   expect(height).toBeGreaterThan(2300);
+  const dot = await page.evaluate(async base64 => {
+    const image = Object.assign(new Image(), { src: `data:image/jpeg;base64,${base64}` });
+    await image.decode();
+    const pen = document.createElement('canvas').getContext('2d')!;
+    pen.drawImage(image, 0, 0);
+    return [...pen.getImageData(9, 9, 1, 1).data];
+  }, sent);
+  expect(dot).toEqual([255, 255, 255, 255]);
 });
 
 test('nothing covers a ride that was accepted above the photo page', async ({ page, simulator }) => {

@@ -40,7 +40,14 @@ export async function openCropper(photo: Blob, container: HTMLElement) {
     /** What lies in the frame, dot for dot. */
     async cut(): Promise<Blob> {
       const [scale] = picture.$getTransform();
-      const canvas = await selection.$toCanvas({ width: Math.round(selection.width / scale!) });
+      const canvas = await selection.$toCanvas({
+        width: Math.round(selection.width / scale!),
+        // A JPEG has no clear parts, and what is written on them would be lost in black.
+        beforeDraw(pen, { width, height }) {
+          pen.fillStyle = '#fff';
+          pen.fillRect(0, 0, width, height);
+        },
+      });
       return new Promise((done, fail) =>
         canvas.toBlob(part => (part ? done(part) : fail(new Error('The photo is too large'))), 'image/jpeg', 0.9),
       );
