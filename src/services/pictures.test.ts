@@ -72,6 +72,30 @@ test('after a lost connection the next look asks again, after a refusal it does 
   expect(fetched).toHaveBeenCalledTimes(2);
 });
 
+test.each([
+  ['goes on is waited for, however long it takes', true, 'a photo'],
+  ['breaks off in silence is given up', false, undefined],
+])('a picture that %s', async (_, goesOn, seen) => {
+  const limits: AbortController[] = [];
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => {
+    limits.push(new AbortController());
+    return limits.at(-1)!.signal;
+  });
+  let body!: ReadableStreamDefaultController<Uint8Array>;
+  fetched.mockImplementationOnce(async (_, { signal } = {}) => {
+    signal!.onabort = () => body.error(signal!.reason);
+    return new Response(new ReadableStream({ start: controller => void (body = controller) }));
+  });
+  const looked = shown();
+  await vi.waitFor(() => body.enqueue(new TextEncoder().encode('a photo')));
+  // A part has come, and with it a new limit.
+  await vi.waitFor(() => expect(limits.length).toBeGreaterThan(1));
+  limits.at(goesOn ? 0 : -1)!.abort();
+  if (goesOn) body.close();
+  expect(await looked).toBe(seen);
+  timeout.mockRestore();
+});
+
 test('nobody sees what was fetched for another driver', async () => {
   let answer!: (reply: Response) => void;
   fetched.mockReturnValueOnce(new Promise(done => (answer = done)));

@@ -21,9 +21,18 @@ const changed = (own: string) => changes.set(own, (changes.get(own) ?? 0) + 1);
 /** None when the back end has none. */
 async function download(own: string): Promise<Blob | undefined> {
   const headers = { Authorization: http.headers.Authorization ?? '' };
-  const reply = await fetch(own, { headers, cache: 'no-store', signal: AbortSignal.timeout(60_000) });
+  const limit = new AbortController();
+  let last: AbortSignal;
+  /** Only silence ends it: a large photo takes a slow line as long as it needs. */
+  const hear = () => {
+    const begun = (last = AbortSignal.timeout(60_000));
+    begun.onabort = () => begun === last && limit.abort(begun.reason);
+  };
+  hear();
+  const reply = await fetch(own, { headers, cache: 'no-store', signal: limit.signal });
+  const parts = reply.clone().body?.pipeTo(new WritableStream({ write: hear }));
   // Read in any case: a reply left unread keeps its connection, of which the browser has only a few.
-  const picture = await reply.blob();
+  const [picture] = await Promise.all([reply.blob(), parts]);
   return reply.ok && picture.size ? picture : undefined;
 }
 
