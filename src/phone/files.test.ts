@@ -9,9 +9,11 @@ vi.stubGlobal('caches', {
     match: async (address: string) => kept.get(address)?.clone(),
     put: async (address: string, reply: Response) => {
       if (isFull) throw new DOMException('Quota exceeded.', 'QuotaExceededError');
+      kept.delete(address);
       kept.set(address, reply);
     },
     delete: async (address: string) => kept.delete(address),
+    keys: async () => [...kept.keys()].map(address => new Request(`http://localhost${address}`)),
   }),
   delete: async () => kept.clear(),
 });
@@ -26,6 +28,14 @@ test('a full phone gives back what it could not keep, as long as the app is open
   isFull = false;
   await files.write('photo', new Blob(['newest']));
   expect(await read()).toBe('newest');
+});
+
+test('the newest files stay, one that was written again is new, and what begins as asked stays however old it is', async () => {
+  const names = ['7 http://localhost/me/avatar', 'photo', 'old', 'new'];
+  for (const name of [...names, 'photo']) await files.write(name, new Blob([name]));
+  await files.keepNewest(2, ['7 http://localhost/me/']);
+  const left = await Promise.all(names.map(async name => (await files.read(name))?.text()));
+  expect(left).toEqual([names[0], 'photo', undefined, 'new']);
 });
 
 test.each([

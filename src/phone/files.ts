@@ -6,6 +6,8 @@ interface Files {
   write(name: string, file: Blob): Promise<void>;
   remove(name: string): Promise<void>;
   clear(): Promise<void>;
+  /** Lets go of all others, but for those whose names begin with one of these. */
+  keepNewest(count: number, beginnings: string[]): Promise<void>;
   /** Shows a document where the browser has a viewer for it; elsewhere it is downloaded, and the phone offers its own. */
   open(file: File): void;
 }
@@ -36,6 +38,13 @@ export const files: Files = {
   async clear() {
     refused.clear();
     await caches.delete('files');
+  },
+  async keepNewest(count, beginnings) {
+    const all = await folder();
+    const wanted = beginnings.map(address);
+    // They come in the order in which they were written.
+    const old = (await all.keys()).slice(0, -count).map(({ url }) => new URL(url).pathname);
+    await Promise.all(old.map(file => wanted.some(beginning => file.startsWith(beginning)) || all.delete(file)));
   },
   open(file) {
     const address = URL.createObjectURL(file);

@@ -81,6 +81,10 @@ function memoryFiles(open: (file: File) => void): typeof files {
     write: async (name, file) => void all.set(name, file),
     remove: async name => void all.delete(name),
     clear: async () => all.clear(),
+    async keepNewest(count, beginnings) {
+      const isWanted = (name: string) => beginnings.some(beginning => name.startsWith(beginning));
+      for (const name of [...all.keys()].slice(0, -count)) if (!isWanted(name)) all.delete(name);
+    },
     open,
   };
 }

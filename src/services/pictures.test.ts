@@ -96,6 +96,16 @@ test.each([
   timeout.mockRestore();
 });
 
+test('however many faces have come since, the photos and papers of the driver and their vehicles stay', async () => {
+  const own = ['/me/cni', '/auto_moto/get_assurance', '/auto_moto_second/get_picture/3'];
+  const sent = [...own, '/files/face'];
+  for (const path of sent) await pictures.replace(path, new Blob([path]));
+  for (let face = 0; face < 500; face++) await files.write(`face ${face}`, new Blob());
+  await pictures.tidy();
+  const left = sent.map(async path => (await pictures.get(`http://localhost/api${path}`))?.text());
+  expect(await Promise.all(left)).toEqual([...own, undefined]);
+});
+
 test('nobody sees what was fetched for another driver', async () => {
   let answer!: (reply: Response) => void;
   fetched.mockReturnValueOnce(new Promise(done => (answer = done)));

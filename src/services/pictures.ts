@@ -78,8 +78,22 @@ const withOwn = (use: (own: string) => Promise<void>) => async (address: string)
   if (own) await use(own);
 };
 
+/** In a year the driver is shown thousands of faces, which would fill the phone. */
+const MOST = 500;
+/** Below these the back end has the photos and papers of the driver and of their vehicles, those for rent, too. */
+const OWN = ['/me/', '/auto_moto'];
+let tidied: Promise<void> | undefined;
+
 export const pictures = {
   ownAddress,
+  /** Once for each opening of the app, before it has fetched many. The driver's own stay, also where no newer ones came. */
+  tidy: (): Promise<void> =>
+    (tidied ??= files
+      .keepNewest(
+        MOST,
+        OWN.map(path => fileName(settings.apiAddress + path)),
+      )
+      .catch(console.warn)),
   /** Changes whenever the picture does. */
   version: (own: string): number => changes.get(own) ?? 0,
 

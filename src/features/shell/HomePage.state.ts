@@ -182,6 +182,7 @@ export class _HomePageState {
     // Without an address, a hidden app that the phone has frozen brings no offers.
     void new Reading(this.#page, FirebaseAPI.initUser, 600_000);
     for (const photo of photos) void pictures.refresh(photo);
+    void pictures.tidy();
   }
 
   /** Whoever is new on this phone has none of them yet: without the vehicle no street pickup begins. */
