@@ -4,7 +4,7 @@ import { signIn } from './driver';
 import { button, label, role, text } from './find';
 import { expect, test } from './fixtures';
 import { beginAt } from './time';
-import { swipe } from './touch';
+import { press, swipe } from './touch';
 
 const open = async (page: Page, component: string) => {
   await page.goto('/development');
@@ -117,6 +117,8 @@ test('the search radius stops at its bound, and its sheet is pulled away', async
   await button(page, 'Rayon').tap();
   const radius = role(page, 'status');
   await expect(radius).toHaveText('5 KM');
+  // Whoever looks beneath the sheet and puts it back taps nothing on it.
+  await press(button(page, 'Réduire le rayon'), { down: 60 });
   for (const left of [4, 3, 2, 1]) {
     await button(page, 'Réduire le rayon').tap();
     await expect(radius).toHaveText(`${left} KM`);

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed } from './driver';
 import { button, pressBack, role, screens } from './find';
 import { expect, test } from './fixtures';
-import { swipe } from './touch';
+import { press, swipe } from './touch';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
 
@@ -87,6 +87,8 @@ test("the × stays in view beside the browser's own bars", async ({ page }) => {
   await button(page, 'Comment accepter une course').tap();
   await page.evaluate(() => (document.documentElement.style.height = '90%'));
   await expect(button(page, 'Fermer')).toBeInViewport({ ratio: 1 });
+  await press(button(page, 'Fermer'));
+  await expect.poll(() => screens(page)).not.toContain('GuidePage');
 });
 
 test('a picture that was seen once needs no network any more', async ({ page, context }) => {

@@ -4,7 +4,7 @@ import { acceptRide, allowed, openHome, signIn } from './driver';
 import { button, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
 import { read } from './time';
-import { swipe } from './touch';
+import { press, swipe } from './touch';
 
 test.use(allowed);
 
@@ -25,9 +25,10 @@ test('a driver goes to work and home again, by a tap or by drawing the knob', as
   expect((await simulator.state()).driver.online).toBe(true);
   await expect(text(page, 'Vokalo - Pickup')).toBeVisible();
 
-  // A short move is no decision.
+  // A short move is no decision, nor is a thumb that only rests there.
   await expect(online(page)).toBeEnabled();
   await swipe(online(page), { x: -60 });
+  await press(online(page));
   await online(page).press('Enter');
   await expect(online(page)).not.toBeChecked();
   const asked = (await simulator.network.log()).filter(({ path }) => path.endsWith('/change-online-status'));

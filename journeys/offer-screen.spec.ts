@@ -6,6 +6,7 @@ import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { kept } from './modules';
 import { pass, read } from './time';
+import { press } from './touch';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
 
@@ -34,6 +35,12 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
 
   await page.reload();
   await expect(text(page, from)).toBeVisible();
+});
+
+test('a thumb that rests on the button accepts, too', async ({ page, simulator }) => {
+  await receive(page, simulator);
+  await press(button(page, 'Accepter'));
+  await expect.poll(() => answers(simulator)).toEqual([200]);
 });
 
 test('the accept of a planned ride leads home', async ({ page, simulator }) => {

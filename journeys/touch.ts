@@ -93,3 +93,28 @@ export async function swipe(on: Locator, { x = 0, y = 0 }): Promise<void> {
   await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await screen.detach();
 }
+
+/** A thumb that rests on something for a second; it may draw that down then, and put it back. */
+export async function press(on: Locator, { down = 0 } = {}): Promise<void> {
+  const page = on.page();
+  // What has only just come takes no touch.
+  await on.evaluate(async element => {
+    const isFree = () => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    };
+    while (!isFree()) await new Promise(requestAnimationFrame);
+  });
+  const { x, y, width, height } = (await on.boundingBox())!;
+  const screen = await page.context().newCDPSession(page);
+  // Only a finger that a mouse stands for is watched for how long it rests.
+  const asFinger = { enabled: true, configuration: 'mobile' } as const;
+  await screen.send('Emulation.setEmitTouchEventsForMouse', asFinger);
+  const moves = (down ? [down, 0] : []).map(by => ['mouseMoved', by] as const);
+  for (const [type, by] of [['mousePressed', 0], ...moves, ['mouseReleased', 0]] as const) {
+    const at = { x: x + width / 2, y: y + height / 2 + by, button: 'left', clickCount: 1 } as const;
+    // Nobody answers for the mouse.
+    screen.send('Input.dispatchMouseEvent', { type, ...at }).catch(() => undefined);
+    await page.waitForTimeout(1000);
+  }
+}

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { Pages } from '../ui/pages/Pages';
 import { MessageBar } from '../ui/pages/MessageBar';
 import { loadLater } from '../ui/pages/load-later';
+import { takeLongTaps } from '../ui/pages/long-tap';
 import { ignoreSecondTaps } from '../ui/pages/second-tap';
 
 const SilentHint = loadLater(async () => (await import('../ui/pages/SilentHint')).SilentHint);
@@ -13,6 +14,7 @@ export function App({ painted }: { painted: () => void }) {
     painted();
   }, [painted]);
   useEffect(ignoreSecondTaps, []);
+  useEffect(takeLongTaps, []);
   return (
     <>
       <Pages />

@@ -49,6 +49,7 @@ export function OnlineSwitch({ isOnline, isSwitching, isHeld, onChange }: Props)
       disabled={isOnline === undefined}
       aria-disabled={isHeld}
       data-right={Boolean(isOnline) !== isSwitching}
+      data-can-be-drawn
       onPointerDown={touch}
       onPointerMove={move}
       onPointerUp={release}
