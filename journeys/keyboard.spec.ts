@@ -76,3 +76,14 @@ test('money is withdrawn without putting the keyboard away', async ({ page }) =>
   await page.setViewportSize({ width: 360, height: 330 });
   for (const next of [amount, button(page, 'Retirer')]) await expect(next).toBeInViewport({ ratio: 1 });
 });
+
+test('what is typed at a checkout can be seen above the keyboard', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 590 });
+  await signIn(page);
+  await button(page, 'Fedapay').tap();
+  const vendor = screen(page, 'Fedapay').locator('iframe').contentFrame();
+  const fields = ['Numéro de carte', 'Expiration'].map(name => field(vendor, name));
+  await fields[0]!.tap();
+  await page.setViewportSize({ width: 360, height: 320 });
+  for (const next of fields) await expect(next).toBeInViewport({ ratio: 1 });
+});

@@ -6,7 +6,8 @@ export function keepProportions(): void {
   let screen = { width: 0, height: 0 };
   const measure = () => {
     const now = { width: innerWidth, height: innerHeight };
-    const typed = document.activeElement?.closest('input, textarea');
+    // Also in the page of somebody else, such as a checkout.
+    const typed = document.activeElement?.closest('input, textarea, iframe');
     const isCovered = typed && now.width === screen.width && now.height < screen.height;
     dataset.keyboard = isCovered ? 'open' : 'closed';
     // What is typed stays in view, with the label above it and the button below.
