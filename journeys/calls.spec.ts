@@ -231,3 +231,14 @@ test('a call reaches a phone in the pocket, and leaves nothing behind when it is
   await expect.poll(() => notices(context)).toEqual([]);
   await other.close();
 });
+
+test('beside another app, or on a lying phone, a call can be answered and ended', async ({ page }) => {
+  await button(page, 'VoiceCallScreen').tap();
+  for (const [width, height] of [
+    [360, 284],
+    [640, 280],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    for (const name of ['Décrocher', 'Raccrocher']) await expect(button(page, name)).toBeInViewport({ ratio: 1 });
+  }
+});
