@@ -195,3 +195,12 @@ test.describe('signing in', () => {
     await expect.poll(() => screens(page)).toEqual(['DividerRoute']);
   });
 });
+
+test('beside another app the picture of the first page leaves the way to the sign-in free', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 284 });
+  // As long as the buttons fade in, they lie above the picture in any case.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto('/landing');
+  await button(page, 'Connexion').tap();
+  await screen(page, 'LoginPage').waitFor();
+});
