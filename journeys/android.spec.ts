@@ -539,6 +539,26 @@ test('a page whose memory the phone has taken begins anew, and hears no answer t
   await phone.stop();
 });
 
+test('behind other apps a page without memory begins anew at once for a driver at work, and for others when they return', async () => {
+  for (const isAtWork of [true, false]) {
+    const phone = startPhone(words);
+    const loaded: string[] = [];
+    phone.on('load', address => loaded.push(address));
+    await allow(phone, POSITION);
+    await phone.happen('icon');
+    await phone.happen('door', { mark: 'a page' });
+    const value = isAtWork ? { title: 'En attente de courses...', text: '' } : null;
+    await phone.happen('message', { text: JSON.stringify({ id: 1, name: 'work', value }) });
+    await phone.happen('home');
+    await phone.happen('a minute later');
+    expect(await phone.happen('no memory')).toBe(true);
+    expect(loaded).toHaveLength(isAtWork ? 2 : 1);
+    await phone.happen('icon');
+    expect(loaded).toHaveLength(2);
+    await phone.stop();
+  }
+});
+
 test('a web view that is too old for the app leads to a newer one', async () => {
   const phone = startPhone(['-Dbrowser=110', ...words]);
   const opened: string[] = [];

@@ -60,6 +60,8 @@ final class Page extends WebViewClient {
   PageActivity.Return then;
   /** While it calls the driver it lies over the phone's lock, and no longer. */
   private boolean isOverLock;
+  /** The phone has taken its memory while nobody needed it. */
+  private boolean isTaken;
 
   private final Context app;
   private final MutableContextWrapper around;
@@ -258,6 +260,7 @@ final class Page extends WebViewClient {
 
   void setVisible(boolean now) {
     isVisible = now;
+    if (now && isTaken) beginAnew();
     locator.refresh();
     tell("visible", now);
   }
@@ -371,15 +374,26 @@ final class Page extends WebViewClient {
       endIfIdle();
       return true;
     }
+    // Behind other apps the phone would soon take the next one's memory, too: it waits for the driver.
+    if (!isVisible && !WorkService.isRunning) {
+      isTaken = true;
+      port = null;
+      return true;
+    }
     // The phone is still clearing up behind the old one.
     main.post(new Runnable() {
       @Override
       public void run() {
-        renew();
-        if (window != null) window.show();
+        beginAnew();
       }
     });
     return true;
+  }
+
+  private void beginAnew() {
+    isTaken = false;
+    renew();
+    if (window != null) window.show();
   }
 
   private boolean isOurs(Uri address) {
