@@ -596,9 +596,11 @@ test('a phone without a web view says so, and a driver at work goes on as soon a
 test('a guess by the network counts only where the satellites are silent, and nothing known while the location is off', async () => {
   const phone = startPhone(words);
   const told: unknown[] = [];
+  let accuracy = 0;
   phone.on('message', text => {
     const { name, value } = JSON.parse(text);
     told.push(value?.latitude ?? value ?? name);
+    accuracy = value?.accuracy;
   });
   const ask = (name: string, value: unknown) =>
     phone.happen('message', { text: JSON.stringify({ id: 1, name, value }) });
@@ -610,9 +612,13 @@ test('a guess by the network counts only where the satellites are silent, and no
   await phone.happen('move', here);
   await phone.happen('move', { ...there, by: 'fused' });
   expect(told).toEqual([here.latitude]);
+  expect(accuracy).toBeLessThan(50);
   await phone.happen('a minute later');
+  await phone.happen('move', {});
   await phone.happen('move', { ...there, by: 'fused' });
   expect(told).toEqual([here.latitude, there.latitude]);
+  // It may lie anywhere, and does not pass for the driver's exact place.
+  expect(accuracy).toBeGreaterThan(1000);
 
   told.length = 0;
   await phone.happen('location off');

@@ -827,7 +827,10 @@ public final class Twins {
       case "move":
         if (follower == null) return false;
         Location at = make(Location.class);
-        for (String name : new String[] {"Latitude", "Longitude"}) of(at).put(name, with.getDouble(name.toLowerCase()));
+        for (String name : new String[] {"Latitude", "Longitude"}) of(at).put(name, with.optDouble(name.toLowerCase()));
+        // As some phones do, which know neither.
+        of(at).put("Speed", Float.NaN);
+        of(at).put("Accuracy", Float.POSITIVE_INFINITY);
         of(at).put("Provider", with.optString("by", "gps"));
         of(at).put("ElapsedRealtimeNanos", SystemClock_.elapsedRealtime(null) * 1_000_000);
         follower.onLocationChanged(at);

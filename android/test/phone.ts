@@ -44,7 +44,8 @@ interface Events {
   /** Neither yes nor no: something has interrupted the question. */
   answer: { yes?: boolean };
   return: { isDone: boolean; file?: string };
-  move: { latitude: number; longitude: number; by?: string };
+  /** Without a place, the phone gives no numbers for it. */
+  move: { latitude?: number; longitude?: number; by?: string };
   'location off': void;
   /** On the card over other apps. */
   finger: { way: [fromX: number, fromY: number, toX: number, toY: number] };

@@ -14,6 +14,8 @@ import org.json.JSONObject;
 final class Locator implements LocationListener {
   /** For so long after the satellites' word, in ms, no guess by the network counts. */
   private static final long EXACT = 15_000;
+  /** How far off a guess of unknown accuracy may be, in metres: the page then waits a little for a better position. */
+  private static final float ANYWHERE = 100_000;
 
   private final Context app;
   private final Page page;
@@ -54,8 +56,19 @@ final class Locator implements LocationListener {
     }
   }
 
+  /** Some phones give no number for what they do not know, and no message carries that. */
+  private static boolean isKnown(double told) {
+    return !Double.isNaN(told) && !Double.isInfinite(told);
+  }
+
+  /** As other phones say it. */
+  private static double orZero(double told) {
+    return isKnown(told) ? told : 0;
+  }
+
   @Override
   public void onLocationChanged(Location at) {
+    if (!isKnown(at.getLatitude()) || !isKnown(at.getLongitude())) return;
     long now = at.getElapsedRealtimeNanos() / 1_000_000;
     boolean isExact = LocationManager.GPS_PROVIDER.equals(at.getProvider());
     if (isExact) exact = now;
@@ -64,15 +77,17 @@ final class Locator implements LocationListener {
       JSONObject fix = new JSONObject()
           .put("latitude", at.getLatitude())
           .put("longitude", at.getLongitude())
-          .put("accuracy", at.getAccuracy())
-          .put("altitude", at.getAltitude())
-          .put("speed", at.getSpeed())
+          .put("accuracy", isExact || isKnown(at.getAccuracy()) ? orZero(at.getAccuracy()) : ANYWHERE)
+          .put("altitude", orZero(at.getAltitude()))
+          .put("speed", orZero(at.getSpeed()))
           .put("time", at.getTime());
       // Standing still, the phone knows none.
-      if (at.hasBearing()) fix.put("heading", at.getBearing()).put("headingAccuracy", Newer.getBearingAccuracyDegrees(at));
+      if (at.hasBearing() && isKnown(at.getBearing())) {
+        fix.put("heading", at.getBearing()).put("headingAccuracy", orZero(Newer.getBearingAccuracyDegrees(at)));
+      }
       page.tell("position", fix);
-    } catch (JSONException noNumber) {
-      throw new IllegalArgumentException(noNumber);
+    } catch (JSONException impossible) {
+      throw new AssertionError(impossible);
     }
   }
 
