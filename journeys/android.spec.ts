@@ -506,6 +506,17 @@ test('the phone buzzes, rings, counts, calls, shares and shows a card over other
   await phone.stop();
 });
 
+test('the camera also opens on a phone that has no room for a folder', async () => {
+  const phone = startPhone(words.map(word => word.replace(/^-Dcache=.*/, '-Dcache=/dev/null')));
+  const deeds: string[] = [];
+  for (const deed of ['outside', 'chosen'] as const) phone.on(deed, what => deeds.push(what));
+  await phone.happen('icon');
+  await phone.happen('choose', { byCamera: true });
+  await phone.happen('return', { isDone: false });
+  expect(deeds).toEqual([expect.stringContaining('IMAGE_CAPTURE'), 'none']);
+  await phone.stop();
+});
+
 test('a page whose memory the phone has taken begins anew, and hears no answer to another one', async () => {
   const phone = startPhone(words);
   const told: { id?: number; value?: unknown }[] = [];

@@ -31,7 +31,8 @@ public final class HandedFiles extends ContentProvider {
   /** What lies there for an hour has long been read. */
   private static void tidy(Context context) {
     File folder = folder(context);
-    folder.mkdirs();
+    // A full phone makes none.
+    if (!folder.isDirectory() && !folder.mkdirs()) return;
     for (File old : folder.listFiles()) {
       if (old.lastModified() < System.currentTimeMillis() - 3_600_000) old.delete();
     }
