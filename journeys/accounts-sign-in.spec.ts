@@ -5,6 +5,7 @@ import { allowed, signInAs } from './driver';
 import { button, label, pressBack, role, screen, screens, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
 import { kept } from './modules';
+import { press, swipe } from './touch';
 
 const tiles: [title: string, permission: Permission][] = [
   ['Notifications', 'notifications'],
@@ -40,10 +41,11 @@ test.describe('the permissions gate', () => {
     await button(page, 'Accepter').tap();
 
     await pressBack(page);
-    for (const [title] of tiles) {
+    for (const [index, [title]] of tiles.entries()) {
       const tile = role(page, 'switch', title);
       await expect(tile).not.toBeChecked();
-      await tile.tap();
+      // Its words ask for a slide; many tap it, or rest on it.
+      await [() => swipe(tile, { x: 40 }), () => tile.tap(), () => press(tile)][index % 3]!();
       // The last one opens the way by itself.
       if (title !== tiles.at(-1)![0]) await expect(tile).toBeChecked();
     }

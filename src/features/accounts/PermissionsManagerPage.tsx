@@ -1,7 +1,7 @@
 // The permissions gate: a switch for each thing that the phone must allow before a driver can work.
 import { CircleQuestionMark, Headset } from 'lucide-react';
 import { observer } from 'mobx-react-lite';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { nav } from '../../flow/navigator';
 import { t } from '../../lib/translation';
 import type { Permission } from '../../phone/permissions';
@@ -59,8 +59,12 @@ const tiles = (): Tile[] => [
   },
 ];
 
+/** In px: browsers take smaller moves of a finger for a tap. */
+const SLIDE = 16;
+
 const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => void }) => {
   const { permission, title, description } = tile;
+  const from = useRef(0);
   return (
     <button
       type="button"
@@ -68,6 +72,11 @@ const PermissionTile = observer(({ tile, onTap }: { tile: Tile; onTap: () => voi
       aria-checked={permissionsService.stands(permission)}
       aria-label={title}
       className={css.tile}
+      onPointerDown={({ clientX }) => (from.current = clientX)}
+      // The words ask for a slide, and no click follows on that. A mouse clicks all the same.
+      onPointerUp={({ pointerType, clientX }) => {
+        if (pointerType === 'touch' && clientX - from.current > SLIDE) onTap();
+      }}
       onClick={onTap}
     >
       <span className={css.words}>
