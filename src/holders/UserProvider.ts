@@ -23,6 +23,7 @@ export class UserProvider {
   readonly #wasOnline = new Reading(session, () => repository.getOnlineStatus());
   /** What the driver has seen to since the app started: the platform's own record may take a while to say so. */
   private completed: Partial<AccountValidation> = {};
+  #asked: Promise<void> | undefined;
   /** Until when that counts as new which was asked for ahead of a home screen. */
   #aheadUntil = 0;
 
@@ -104,8 +105,10 @@ export class UserProvider {
   getOnlineStatus(): Promise<void> {
     return this.#wasOnline.renew();
   }
+  /** Settles with the newest question: a tapped notification asks, too, and then an older answer no longer counts. */
   checkAccountValidate(): Promise<void> {
-    return this.#validation.renew();
+    const asked: Promise<void> = this.#validation.renew().then(() => (asked === this.#asked ? undefined : this.#asked));
+    return (this.#asked = asked);
   }
   /** The driver has seen to these parts of the account: nobody asks for them again until the app starts anew. */
   complete(parts: Partial<AccountValidation> | undefined): void {

@@ -78,6 +78,20 @@ test('what is missing is asked for in turn, again while it is missing, and the w
   expect(checks.lowBalance).toBe(300);
 });
 
+test('whoever has opened the app by a notification, which asks for the same again, is led to what is missing', async () => {
+  const answers: (() => void)[] = [];
+  const missing = AccountValidation.fromJson({ ...valid, photo_cni: 'rejetee' });
+  const ask = () => new Promise<AccountValidation>(done => answers.push(() => done(missing)));
+  validation.mockImplementationOnce(ask).mockImplementationOnce(ask);
+  await open();
+  void userProvider.checkAccountValidate();
+  for (const answer of answers) {
+    answer();
+    await phone.tick(0);
+  }
+  expect(nav.top?.name).toBe('ImagesRequestPage');
+});
+
 test('a ride offer that came first is not covered', async () => {
   answer({ photo_cni: 'en attente' });
   validation.mockImplementationOnce(async () => {
