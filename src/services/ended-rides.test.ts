@@ -43,6 +43,23 @@ test.each<[string, Mock, unknown]>([
   },
 );
 
+test('an invoice that arrives while the home screen looks at its ride does not go out again', async () => {
+  await signIn(7);
+  await endedRides.remember(5);
+  let arrive = () => {};
+  const send = vi.spyOn(repository, 'sendFacture').mockReset();
+  send.mockReturnValueOnce(new Promise(done => (arrive = done)));
+  const billed = endedRides.bill(ride);
+  look.mockImplementationOnce(async () => {
+    arrive();
+    await billed;
+    return ride;
+  });
+  expect(await endedRides.findUnseen()).toBe(ride);
+  await phone.tick(0);
+  expect(send).toHaveBeenCalledOnce();
+});
+
 test('a ride that an earlier release has kept is shown to its own driver only', async () => {
   await signIn(7);
   await repository.changeEndedRides(() => [{ id: 5, isBilled: true }]);

@@ -50,19 +50,22 @@ export const endedRides = {
     const { id } = ride;
     if (sending.has(id)) return;
     sending.add(id);
-    const isSettled = await sendInvoice(ride);
+    if (await sendInvoice(ride)) {
+      missing.delete(id);
+      await change(id, { isBilled: true });
+    }
     sending.delete(id);
-    if (!isSettled) return;
-    missing.delete(id);
-    await change(id, { isBilled: true });
   },
 
   /** Sends the invoices that are still due, and gives a ride whose price was never seen. */
   async findUnseen(): Promise<DemandeCourse | undefined> {
     const { signal } = session;
     let unseen: DemandeCourse | undefined;
-    for (const { id, isShown, isBilled } of (await repository.getEndedRides()).filter(isOwn)) {
-      const isDue = !isBilled && isTryDue(id);
+    const rides = (await repository.getEndedRides()).filter(isOwn);
+    // They may arrive while their rides are looked at, and nobody is to get a second one.
+    const underWay = new Set(sending);
+    for (const { id, isShown, isBilled } of rides) {
+      const isDue = !isBilled && !underWay.has(id) && isTryDue(id);
       if (isShown && !isDue) continue;
       try {
         const ride = await repository.getDemandeCourse({ courseId: id });
