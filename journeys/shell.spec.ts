@@ -71,6 +71,22 @@ test.describe('the body', () => {
   });
 });
 
+test('what a driver leaves open for long comes to rest, or the phone draws it all day', async ({ page, phone }) => {
+  const restless = () =>
+    page.evaluate(
+      () => document.getAnimations().filter(one => one.effect!.getComputedTiming().endTime === Infinity).length,
+    );
+  await signIn(page);
+  await button(page, 'PickupDetails').tap();
+  await expect(text(page, 'Coût client')).toBeVisible();
+  expect(await restless()).toBe(0);
+  await openShell(page);
+  await expect(greeting(page)).toBeVisible();
+  await phone.setOnline(false);
+  await expect(text(page, 'Connexion internet non disponible...')).toBeVisible();
+  expect(await restless()).toBe(0);
+});
+
 test('a refused token leads to one login page, with nothing behind it', async ({ page, simulator }) => {
   await signIn(page);
   await simulator.accounts.revokeTokens({ driver: (await me(page)).driver, status: 498 });
