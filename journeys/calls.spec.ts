@@ -5,7 +5,7 @@ import { button, pressBack, role, screen, screens, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { notices, touchNotice } from './notices';
-import { tapTwice } from './touch';
+import { tapAsItComes, tapTwice } from './touch';
 
 test.use({
   serviceWorkers: 'allow',
@@ -42,22 +42,6 @@ const hears = (page: Page) =>
     return loudest > 0.01;
   });
 const expectHearing = (page: Page) => expect.poll(() => hears(page)).toBe(true);
-
-/** A finger comes down just after the call has, on its red button. */
-const tapAsItComes = (page: Page) =>
-  page.evaluate(async () => {
-    const find = () => document.querySelector('[data-screen=VoiceCallScreen] [data-look=end]')?.getBoundingClientRect();
-    let place = find();
-    while (!place || place.bottom > innerHeight) {
-      await new Promise(requestAnimationFrame);
-      place = find();
-    }
-    await new Promise(requestAnimationFrame);
-    const finger = { clientX: place.x + place.width / 2, clientY: place.y + 30, detail: 1, bubbles: true };
-    const touched = document.elementFromPoint(finger.clientX, finger.clientY)!;
-    touched.dispatchEvent(new PointerEvent('pointerdown', finger));
-    touched.dispatchEvent(new MouseEvent('click', finger));
-  });
 
 /** The passenger's phone: the control page, in a browser of its own. */
 async function openOther(browser: Browser, address: string) {
@@ -108,7 +92,7 @@ test('a second caller and a ride offer leave the running call alone', async ({ p
   const other = await openOther(browser, address);
   // Many a driver has switched the animations of a slow phone off.
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  const slip = tapAsItComes(page);
+  const slip = tapAsItComes(page, '[data-screen=VoiceCallScreen] [data-look=end]');
   const { channel } = await simulator.messages.ring();
   await slip;
   await button(page, 'Décrocher').tap({ trial: true });

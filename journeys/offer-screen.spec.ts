@@ -6,7 +6,7 @@ import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { kept } from './modules';
 import { pass, read } from './time';
-import { press } from './touch';
+import { press, tapAsItComes } from './touch';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
 
@@ -59,6 +59,18 @@ test('a declined offer gives way to what the driver did before, and does not com
   await read(page, 'Demande de course rejetée');
   await expect.poll(() => screens(page)).toEqual(BELOW);
   await expect.poll(() => answers(simulator)).toEqual([200]);
+});
+
+test('a tap that was aimed at what lay beneath an offer does not answer it', async ({ page, simulator }) => {
+  // Many a driver has switched the animations of a slow phone off.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await signIn(page, '/');
+  await greeting(page).tap();
+  const slip = tapAsItComes(page, '[data-screen=ShowCourseAppLaunch] [data-look=danger]');
+  await simulator.rides.request();
+  await slip;
+  await button(page, 'Décliner').tap({ trial: true });
+  expect(await answers(simulator)).toEqual([]);
 });
 
 test('an offer that the passenger withdraws closes', async ({ page, simulator }) => {

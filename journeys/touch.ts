@@ -118,3 +118,19 @@ export async function press(on: Locator, { down = 0 } = {}): Promise<void> {
     await page.waitForTimeout(1000);
   }
 }
+
+/** A finger comes down just after a button has: it was meant for what was there before. */
+export const tapAsItComes = (page: Page, selector: string): Promise<void> =>
+  page.evaluate(async selector => {
+    const find = () => document.querySelector(selector)?.getBoundingClientRect();
+    let place = find();
+    while (!place || place.bottom > innerHeight) {
+      await new Promise(requestAnimationFrame);
+      place = find();
+    }
+    await new Promise(requestAnimationFrame);
+    const finger = { clientX: place.x + place.width / 2, clientY: place.y + 30, detail: 1, bubbles: true };
+    const touched = document.elementFromPoint(finger.clientX, finger.clientY)!;
+    touched.dispatchEvent(new PointerEvent('pointerdown', finger));
+    touched.dispatchEvent(new MouseEvent('click', finger));
+  }, selector);
