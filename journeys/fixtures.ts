@@ -124,10 +124,14 @@ export const test = base.extend<Fixtures, { address: string }>({
 
   phone: async ({ page }, use) => {
     const send = (message: SimulatorMessage) =>
-      page.evaluate(message => {
-        const channel = new BroadcastChannel('simulator-phone');
-        channel.postMessage(message);
-        channel.close();
+      page.evaluate(async message => {
+        const [channel, heard] = [1, 2].map(() => new BroadcastChannel('simulator-phone'));
+        // By then the app has heard it, too.
+        await new Promise(done => {
+          heard!.onmessage = done;
+          channel!.postMessage(message);
+        });
+        for (const one of [channel, heard]) one!.close();
       }, message);
     await use({
       move: position => send({ position }),

@@ -145,13 +145,18 @@ test('the small window above other apps does without its picture while that does
   await came;
 });
 
-test('a push to a hidden app becomes a notification that leads back to it', async ({ page, context, simulator }) => {
+test('a push to a hidden app becomes a notification that leads back to it', async ({
+  page,
+  context,
+  simulator,
+  phone,
+}) => {
   await context.grantPermissions(['notifications']);
   await signIn(page);
   await start(page);
   const module = await load(page, 'phone/notifications');
   const tap = module.evaluate(({ notifications }) => new Promise<Tap>(resolve => notifications.onTap(resolve)));
-  await page.evaluate(() => new BroadcastChannel('simulator-phone').postMessage({ visible: false }));
+  await phone.setVisible(false);
 
   const message = {
     notification: { title: 'Nouvelle course', body: 'Akpakpa' },
