@@ -131,6 +131,8 @@ test('a trip goes on where it was when the app starts anew', async ({ page, simu
   await button(child(page, 'Merveille'), 'Je suis là').tap();
   await read(page, 'Votre client est informé');
   await button(child(page, 'Merveille'), 'Récupérer').tap();
+  // Else the app tells of it once it has started, and on a busy machine the bar comes under the next tap.
+  await read(page, 'Le départ a été confirmé avec succès');
   await expect(button(child(page, 'Merveille'), 'Destination')).toBeVisible();
   await page.reload();
   await tile(page, 'Trivano').tap();
