@@ -5,7 +5,7 @@ import { test as base, expect } from '@playwright/test';
 import { connect } from '../simulator/remote';
 import type { Simulator } from '../simulator/remote';
 import type { SimulatorMessage } from '../src/phone/simulated-browser';
-import { noon } from './time';
+import { BEGINNING } from './time';
 import { lookBeforeTaps } from './touch';
 
 export type { Simulator };
@@ -105,7 +105,7 @@ export const test = base.extend<Fixtures, { address: string }>({
   simulator: [
     async ({ address, logoTime, pace, streets }, use) => {
       const simulator = connect(address);
-      await simulator.reset({ at: noon(), pace, settings: { logoTime, ...(!streets && { mapStyle: GROUND }) } });
+      await simulator.reset({ at: BEGINNING, pace, settings: { logoTime, ...(!streets && { mapStyle: GROUND }) } });
       await use(simulator);
     },
     { auto: true },

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { allowed, signIn } from './driver';
 import { bodies, button, role, screen, text, watchRequests } from './find';
 import { expect, test } from './fixtures';
-import { pass } from './time';
+import { BEGINNING, pass } from './time';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
 
@@ -45,7 +45,7 @@ test('another year takes the place of the former one, however late that comes', 
   await simulator.network.nextAnswer({ path: MONTHS, held: true, times: 2 });
   const late = page.waitForResponse(response => response.url().includes('statistics-month'));
   await open(page, /^Trajets \d/);
-  const now = new Date().getFullYear();
+  const now = new Date(BEGINNING).getFullYear();
   await button(page, String(now)).tap();
   await simulator.network.nextAnswer({ path: MONTHS, body: [{ mois: 1, chiffreAffaire: 7, nbreTotal: 1 }], times: 2 });
   await button(role(page, 'dialog'), String(now - 1)).tap();

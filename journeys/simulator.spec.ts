@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { allowed, signIn } from './driver';
 import { role, screen } from './find';
 import { expect, test } from './fixtures';
+import { BEGINNING } from './time';
 
 test('the app knows that it talks to the simulator', async ({ page }) => {
   await page.goto('/');
@@ -91,7 +92,7 @@ test.describe('a reset', () => {
 
   test('leaves nothing in the future, whatever time has passed before', async ({ page, simulator }) => {
     await simulator.passTime({ seconds: 86_400 });
-    await simulator.reset({ settings: { logoTime: 1 } });
+    await simulator.reset({ at: BEGINNING, settings: { logoTime: 1 } });
     await signIn(page, '/messages');
     await simulator.messages.notify({ kind: 'information', text: 'Le pont est fermé ce soir.', quiet: true });
     await expect(role(screen(page, 'Inbox'), 'listitem').first()).toContainText('Le pont est fermé ce soir.');

@@ -26,8 +26,7 @@ export async function chooseArrival(page: Page, words = 'Akpakpa') {
   await choosePlace(page, words);
   await tapMap(page, 'Rechercher un point de dépose', 'Confirmer le point de dépose');
 }
-export async function chooseDay(page: Page, { iso, name }: ReturnType<typeof dayAfter>) {
-  if (iso.slice(0, 7) !== dayAfter(0).iso.slice(0, 7)) await button(page, 'Mois suivant').tap();
+export async function chooseDay(page: Page, { name }: ReturnType<typeof dayAfter>) {
   await button(page, name).tap();
   await next(page);
 }

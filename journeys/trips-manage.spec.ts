@@ -12,12 +12,7 @@ test.use(allowed);
 const BY_DATE = '/trajets-by-date';
 const TOMORROW = 1;
 
-async function chooseDay(page: Page, from: number) {
-  const day = button(page, dayAfter(from).name);
-  await button(page, 'Suivant').waitFor();
-  if (!(await day.count())) await button(page, 'Suivant').tap();
-  await day.tap();
-}
+const chooseDay = (page: Page, from: number) => button(page, dayAfter(from).name).tap();
 const cards = (page: Page) => role(screen(page, 'Trajets'), 'article');
 const card = (page: Page, words: string) => cards(page).filter({ hasText: words });
 

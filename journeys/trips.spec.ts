@@ -89,12 +89,7 @@ test('a way to work and back becomes one trip for each day and direction', async
   const chooseDays = async () => {
     await button(page, 'Sélection des dates').tap();
     const sheet = role(page, 'dialog', 'Sélection des dates');
-    for (const { iso, name } of days) {
-      const isThisMonth = iso.slice(0, 7) === day(0).iso.slice(0, 7);
-      const back = button(sheet, isThisMonth ? 'Mois précédent' : 'Mois suivant');
-      if (!(await button(sheet, name).count())) await back.tap();
-      await button(sheet, name).tap();
-    }
+    for (const { name } of days) await button(sheet, name).tap();
     await button(sheet, 'Confirmer').tap();
     await expect(text(page, '2 jours sélectionnés')).toBeVisible();
   };

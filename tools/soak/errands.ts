@@ -20,8 +20,6 @@ export interface Errand {
 }
 
 const BELL = /^Messages et notifications/;
-/** The week strip begins on Monday. */
-const tomorrow = () => [...(new Date().getDay() === 0 ? ['Suivant'] : []), dayAfter(1).name];
 const answered = async (simulator: Simulator, path: string) =>
   (await simulator.network.log()).filter(
     entry => entry.method === 'PUT' && entry.path === `/api${path}` && entry.status === 200,
@@ -68,7 +66,7 @@ export const errands: Record<string, (words: string, round: number) => Errand> =
   }),
   'carpool request': () => ({
     begin: simulator => simulator.trips.book(),
-    steps: ['Historiques', 'Covoiturage', ...tomorrow(), 'Ouvrir', 'Non', 'Valider'],
+    steps: ['Historiques', 'Covoiturage', dayAfter(1).name, 'Ouvrir', 'Non', 'Valider'],
     path: '/reservation/accepte',
     count: async simulator =>
       (await simulator.trips.coming()).flatMap(trip => trip.bookings).filter(({ state }) => state !== 'PASSIF').length,

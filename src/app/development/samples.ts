@@ -136,7 +136,7 @@ export const samples: { [N in Needy]: Needs<N> } = {
     message: {
       id: 'sample',
       receiver: 1,
-      date: new Date(),
+      date: new Date(Date.now()),
       seen: true,
       type: 'system_notification',
       text: 'Pluie annoncée cet <b>après-midi</b> : roulez prudemment.',
