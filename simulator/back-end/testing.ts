@@ -5,8 +5,8 @@ import { createBackEnd } from './back-end';
 /** A Wednesday noon. */
 export const NOON = new Date(2026, 2, 11, 12).getTime();
 
-export function startBackEnd() {
-  const clock = { now: NOON };
+export function startBackEnd(now = NOON) {
+  const clock = { now };
   const codes: string[] = [];
   const pushes: { user: number; data: { type_alert: string; data: string } }[] = [];
   const documents = createDocuments();

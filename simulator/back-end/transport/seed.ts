@@ -31,9 +31,12 @@ export function seedSchool({ core, files, school }: World, { koffi, passengers }
     add('Fifamè', other, 2, PLACES[0]!, true),
     add('Elvis', one, 1, PLACES[12]!),
   ];
+  // One that can be driven right away: the last of its day, where the first steps look for it.
+  const soon = Math.ceil((now + 45 * MINUTE) / (5 * MINUTE)) * 5 * MINUTE;
   for (let day = -12; day <= 3; day++) {
     const morning = startOfDay(now) + day * DAY + 7 * HOUR;
     if ([0, 6].includes(new Date(morning).getDay())) continue;
+    if (morning > soon && startOfDay(morning) === startOfDay(soon)) continue;
     const over = morning < now;
     const made = school.add(
       koffi,
@@ -51,8 +54,7 @@ export function seedSchool({ core, files, school }: World, { koffi, passengers }
       });
     }
   }
-  // One that can be driven right away.
-  school.add(koffi, Math.ceil((now + 45 * MINUTE) / (5 * MINUTE)) * 5 * MINUTE, false, children, { id: SAMPLE });
+  school.add(koffi, soon, false, children, { id: SAMPLE });
 }
 
 export function seedShuttles({ core, shuttles }: World, { koffi, passengers }: Cast) {
