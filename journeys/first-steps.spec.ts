@@ -95,6 +95,9 @@ async function start(page: Page): Promise<Locator> {
   for (const name of ['Notifications', 'Ma localisation en arrière-plan', 'Microphone']) {
     await role(app, 'switch', name).click();
   }
+  // Whoever chooses a subject on another page than the home page has the app started anew.
+  await button(app, INBOX).waitFor();
+  await expect(app.locator('[data-screen]:not([data-leaving])')).toHaveCount(1);
   return app;
 }
 
