@@ -122,6 +122,28 @@ test('a newcomer whose browser finds no names below "localhost" has an inbox all
   await expect(text(app, /Pluie annoncée/)).toBeVisible();
 });
 
+test('what a newcomer opens right after their choice stays open, however late the simulator answers', async ({
+  page,
+}) => {
+  const app = await start(page);
+  const inbox = app.locator('[data-screen=Inbox]');
+  await button(app, 'Portefeuille').click();
+  await app.locator('[data-screen=Wallet]').waitFor();
+  await page.route('**/simulator/calls/life', async route => {
+    await inbox.waitFor();
+    await route.continue();
+  });
+  const answer = (call: string) => page.waitForResponse(`**/simulator/calls/${call}`);
+  const answered = answer('life');
+  await button(role(page, 'tabpanel', 'Premiers pas'), 'Un message').click();
+  await button(app, 'Retour').click();
+  await button(app, INBOX).click();
+  await answered;
+  // The choice asks for the state once more, and the control page every second: by the third one the app would have begun anew.
+  for (let times = 0; times < 3; times++) await answer('state');
+  await expect(inbox).toBeVisible();
+});
+
 test.describe('while a passenger calls', () => {
   // For longer than the journey waits.
   test.use({ pace: 0.1 });

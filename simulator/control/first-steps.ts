@@ -10,7 +10,7 @@ import { simulator } from './simulator';
 /** "Terminer, puis Oui" */
 const named = (tap: string, index: number) => [index > 0 && say(', puis ', ', then '), el('b', {}, tap)];
 
-export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: () => void): Part {
+export function createFirstSteps(paths: Path[], asked: Seen['asked'], findWayHome: () => () => void): Part {
   let path = paths[0]!;
   let state: PageState | undefined;
   /** The steps of each path that was begun; one that was walked to its end stays so. */
@@ -72,6 +72,8 @@ export function createFirstSteps(paths: Path[], asked: Seen['asked'], goHome: ()
   async function choose(chosen: Path) {
     path = chosen;
     draw();
+    // Whoever is quick has opened the next page before the simulator answers.
+    const goHome = findWayHome();
     const { isOnline = false } = chosen;
     // Passengers would come in between: none calls by themselves any more, and who is calling gives up.
     await simulator.life({ on: isOnline });

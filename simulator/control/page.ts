@@ -74,8 +74,8 @@ function createTabs(parts: Part[]): HTMLElement[] {
 
 function draw() {
   const paths = subjects.flatMap(({ paths = [] }) => paths);
-  const { phone, goHome } = createPhoneFrame();
-  const firstSteps = createFirstSteps(paths, log.hasAsked, goHome);
+  const { phone, findWayHome } = createPhoneFrame();
+  const firstSteps = createFirstSteps(paths, log.hasAsked, findWayHome);
   const parts = [firstSteps, ...subjects];
 
   const driver = region<{ name: string; online: boolean }>('driver', ({ name, online }) => [

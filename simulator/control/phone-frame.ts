@@ -15,7 +15,7 @@ const ABILITIES = [
   'clipboard-write',
 ];
 
-export function createPhoneFrame(): { phone: HTMLElement; goHome: () => void } {
+export function createPhoneFrame(): { phone: HTMLElement; findWayHome: () => () => void } {
   const app = el('iframe', { src: '/', title: say('L’application', 'The app'), allow: ABILITIES.join('; ') });
   // Phones show no scroll bars.
   app.onload = () => app.contentDocument!.styleSheets[0]!.insertRule('* { scrollbar-width: none }');
@@ -60,9 +60,14 @@ export function createPhoneFrame(): { phone: HTMLElement; goHome: () => void } {
       action(say('✕ Fermer', '✕ Close'), close, 'key'),
     ),
   );
-  const goHome = () => {
-    const open = app.contentDocument?.querySelectorAll('[data-screen]:not([data-leaving])').length ?? 0;
-    if (open > 1) void reopen();
+  const pagesOverHome = () =>
+    [...(app.contentDocument?.querySelectorAll('[data-screen]:not([data-leaving])') ?? [])].slice(1);
+  /** Leaves the pages that are open now: what is opened before the answer is called stays. */
+  const findWayHome = () => {
+    const before = pagesOverHome();
+    return () => {
+      if (pagesOverHome().some(page => before.includes(page))) void reopen();
+    };
   };
-  return { phone, goHome };
+  return { phone, findWayHome };
 }
