@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { acceptRide, allowed, openHome, signIn } from './driver';
 import { button, pressBack, role, screen, text } from './find';
 import { expect, test } from './fixtures';
-import { read } from './time';
+import { BEGINNING, read } from './time';
 import { press, swipe } from './touch';
 
 test.use(allowed);
@@ -126,7 +126,8 @@ test('a planned ride counts as a trip to come, and the driver sets off for it fr
   const trips = button(page, /^Trajets à venir/);
   await expect(trips).toHaveText('04');
   // An old offer that nobody has ever seen hides no new one.
-  await simulator.messages.notify({ kind: 'nouvelle_course', text: 'Nouvelle course', quiet: true });
+  const old = { kind: 'nouvelle_course', text: 'Nouvelle course', at: BEGINNING, quiet: true };
+  await simulator.messages.notify(old);
   await simulator.rides.request({ inMinutes: 120 });
   await acceptRide(page);
   await expect(trips).toHaveText('05');
