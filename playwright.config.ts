@@ -15,6 +15,8 @@ const SWITCHED_OFF = [
   // For each phone, the browser would keep two more web pages ready for somebody who types an address: an eighth of all work.
   'WebUIOmniboxAimPopup',
   'WebUIOmniboxPopup',
+  // Most phones do without: a module that did not come once is missing until the app starts anew.
+  'ModuleMapDoNotCacheFailedFetch',
   // Of two such lists only the last one counts. This is Playwright's own.
   'AimEnabled',
   'AvoidCorsURLLoaderRestartOnRedirect',

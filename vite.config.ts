@@ -5,6 +5,7 @@ import { designUnits } from './tools/vite/design-units.ts';
 import { groups, nameOf } from './tools/vite/files.ts';
 import { firstFiles } from './tools/vite/first-files.ts';
 import { icons } from './tools/vite/icons.ts';
+import { imports } from './tools/vite/imports.ts';
 import { mapLibrary } from './tools/vite/map-library.ts';
 import { release } from './tools/vite/release.ts';
 import { securityHeaders } from './tools/vite/security-headers.ts';
@@ -20,6 +21,7 @@ export default defineConfig({
     designUnits(),
     icons(),
     unused(),
+    imports(),
     mapLibrary(),
     firstFiles(),
     securityHeaders(),

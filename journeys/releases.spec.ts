@@ -4,7 +4,7 @@ import { once } from 'node:events';
 import { cp, mkdtemp, readFile, readdir, rename, rm, stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { build } from 'vite';
 import type { Release } from '../src/phone/app-files';
 import { acceptRide, allowed, signIn } from './driver';
@@ -114,6 +114,25 @@ test('the welcome page waits for no file of the home screen', async () => {
   const [, files] = /landing:\[(.*?)\]/.exec(await readFile('.cache/app/index.html', 'utf8'))!;
   const names = [...files!.matchAll(/assets\/([\w-]+)-.{8}\.js/g)].map(([, name]) => name);
   expect(names).toEqual(['landing', 'sign-in', 'driver']);
+});
+
+test.describe('on the first visit', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('what a bad line does not bring, or a server in trouble, is asked for again', async ({ page }) => {
+    /** Twice; it stays to the end, since the next request would now and then hang while it goes. */
+    const miss = (file: string, answer: (route: Route) => Promise<void>) => {
+      let left = 2;
+      return page.route(file, route => (left-- > 0 ? answer(route) : route.continue()));
+    };
+    await miss('**/assets/landing-*.js', route => route.abort());
+    const notice = { contentType: 'text/html', body: '<p>Maintenance</p>' };
+    await miss('**/assets/accounts-*.js', route => route.fulfill(notice));
+    await page.goto('/');
+    await expect(text(page, WELCOME)).toBeVisible();
+    await button(page, 'Inscription').tap();
+    await expect(button(page, 'Suivant')).toBeVisible();
+  });
 });
 
 test('the browser compiles the home screen beside the page', async () => {

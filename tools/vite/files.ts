@@ -52,7 +52,7 @@ export const groups: Group[] = [
   // What every screen needs, in one file that a new release seldom changes.
   {
     name: 'base',
-    test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\/|preload-helper/,
+    test: /node_modules\/(react|react-dom|scheduler|mobx|mobx-react-lite)\/|preload-helper|\/src\/phone\/imports\./,
   },
   // What else the first screen needs, in one file too: each further one costs time on a mobile network.
   { name: 'start', test: OWN, tags: ['$initial'] },

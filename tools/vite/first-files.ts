@@ -1,6 +1,7 @@
 // Has the page ask for the files of its first screen at once: each that only a script asks for costs a further round trip.
 import { minifySync } from 'vite';
 import type { Plugin, Rolldown } from 'vite';
+import { fetchFile } from '../../src/phone/imports.ts';
 import { chunksWith } from './files.ts';
 
 /** The modules of the sign-in at its own address, of a driver's home screen with its map, and of anybody else's start. */
@@ -21,7 +22,7 @@ function filesOf(modules: string[], bundle: Rolldown.OutputBundle): string[] {
 }
 
 /** Runs in the page, before everything else. */
-function ask(files: Files): void {
+function ask(files: Files, fetchFile: (name: string) => Promise<void>): void {
   const kinds: Record<string, string> = { css: 'style', json: 'fetch' };
   const add = (names: string[]) =>
     names.map(href => {
@@ -31,8 +32,11 @@ function ask(files: Files): void {
     });
   // Opened for a look at what is new, it shows nothing (src/app/look.ts).
   if (location.pathname === '/look') return;
-  if (location.pathname === '/login') add(files.signIn);
-  else if (!localStorage.isSignedIn) add(files.landing);
+  const others = location.pathname === '/login' ? files.signIn : !localStorage.isSignedIn && files.landing;
+  // The phone may keep none of them yet, and what does not come must be asked for again (src/phone/imports.ts). The browser
+  // compiles what has come beside the page.
+  const fetchAhead = (name: string) => fetchFile(name).then(() => add([name]));
+  if (others) for (const name of others) fetchAhead(name).catch(() => undefined);
   else {
     // The map is the largest part, and the last to be needed.
     add(files.home)[0]!.onload = () => {
@@ -71,7 +75,8 @@ export function firstFiles(): Plugin {
         ) as Files;
         files.map = files.map.filter(name => !files.home.includes(name));
         files.map.unshift(style || '/map/style.json');
-        const { code } = minifySync('first-files.js', `(${String(ask)})(${JSON.stringify(files)})`);
+        const call = `(${String(ask)})(${JSON.stringify(files)}, ${String(fetchFile)})`;
+        const { code } = minifySync('first-files.js', call);
         const script = `<script>${code.trim()}</script>`;
         const styles = html.match(/ *<link rel="stylesheet".*\n/g)!.join('');
         // Behind the logo, which the browser then paints without waiting for them.
