@@ -33,7 +33,7 @@ export default defineConfig({
   optimizeDeps: { include: ['firebase/firestore/lite', 'maplibre-gl'] },
   // The simulator answers the browser's questions about other origins itself.
   server: { cors: false },
-  // A worker too loads what it needs when it needs it; the licences of its packages would be half of that.
+  // A worker awaits the clock before it begins; the licences of its packages would be a third of it.
   worker: { format: 'es', rolldownOptions: { output: { comments: { legal: false } } } },
   build: {
     // A real release goes to dist/ (scripts/build.mjs).

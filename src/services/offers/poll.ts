@@ -1,4 +1,6 @@
 // Looks for a ride offer every 15 seconds, in the background worker: for the time when neither push nor live query gets through.
+// Part of the worker's own file: one that came later, and failed once, would be missing as long as the worker runs.
+import { ask } from '../../data/documents/ask-once';
 import { remembered } from '../../data/store/remembered';
 import { queries } from '../../data/documents/queries';
 import { clock } from '../../phone/clock';
@@ -7,11 +9,6 @@ import { OFFER_PORT, UPDATE_PORT } from './messages';
 
 /** A phone that has changed its network goes on asking on the line that is gone: a second question takes a new one. */
 const PATIENCE = 4000;
-
-async function ask(driver: number) {
-  const { ask } = await import('../../data/documents/ask-once');
-  return ask(queries.rideOffer(driver));
-}
 
 const inTime = <T>(answer: Promise<T>): Promise<T> =>
   new Promise((resolve, reject) => {
@@ -23,7 +20,8 @@ async function look(): Promise<void> {
   try {
     const driver = (await remembered.fetchUser())?.id;
     if (driver === undefined) return;
-    const [found] = await inTime(ask(driver)).catch(() => inTime(ask(driver)));
+    const question = queries.rideOffer(driver);
+    const [found] = await inTime(ask(question)).catch(() => inTime(ask(question)));
     if (found) ports.send(OFFER_PORT, found);
   } catch (error) {
     console.warn(`Ride offers could not be looked for. ${String(error)}`);
