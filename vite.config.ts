@@ -38,7 +38,7 @@ export default defineConfig({
   build: {
     // A real release goes to dist/ (scripts/build.mjs).
     outDir: '.cache/app',
-    target: 'chrome111',
+    target: 'chrome114',
     // The map library.
     chunkSizeWarningLimit: 600,
     modulePreload: { polyfill: false },

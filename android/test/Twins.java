@@ -562,7 +562,7 @@ public final class Twins {
         if (text.getInt(null) == id) {
           switch (text.getName()) {
             case "address": return System.getProperty("address");
-            case "oldest_web_view": return "111";
+            case "oldest_web_view": return "114";
             default: return text.getName();
           }
         }
