@@ -44,6 +44,12 @@ test.describe('with the logo for its two seconds', () => {
   });
 });
 
+test('a browser that never tells when it is idle opens the app, too', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(globalThis, 'requestIdleCallback'));
+  await page.goto('/');
+  await expect(button(page, 'Inscription')).toBeVisible();
+});
+
 test('what works in the background comes on a bad line too', async ({ page }) => {
   const file = /\/(src|assets)\/background/;
   await page.route(file, route => route.abort(), { times: 1 });

@@ -107,5 +107,8 @@ const fetchRest = (): void =>
 export function startRest(): void {
   // A driver's home screen shows what this brings, and has a map that tells when it stands.
   if (session.signedIn) return fetchRest();
-  requestIdleCallback(() => (firstPicture.complete(), fetchRest()), { timeout: 2000 });
+  const rest = () => (firstPicture.complete(), fetchRest());
+  // Safari has no such call.
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(rest, { timeout: 2000 });
+  else clock.after(500, rest);
 }
