@@ -122,13 +122,13 @@ export async function press(on: Locator, { down = 0 } = {}): Promise<void> {
 /** A finger comes down just after a button has: it was meant for what was there before. */
 export const tapAsItComes = (page: Page, selector: string): Promise<void> =>
   page.evaluate(async selector => {
-    const find = () => document.querySelector(selector)?.getBoundingClientRect();
-    let place = find();
-    while (!place || place.bottom > innerHeight) {
-      await new Promise(requestAnimationFrame);
-      place = find();
-    }
-    await new Promise(requestAnimationFrame);
+    await new Promise<void>(come => {
+      const changes = new MutationObserver(() => document.querySelector(selector) && come());
+      changes.observe(document.body, { subtree: true, childList: true });
+    });
+    // Sooner than the next picture, which on a busy machine comes so late that a driver could have looked.
+    await Promise.all(document.getAnimations().map(({ ready }) => ready));
+    const place = document.querySelector(selector)!.getBoundingClientRect();
     const finger = { clientX: place.x + place.width / 2, clientY: place.y + 30, detail: 1, bubbles: true };
     const touched = document.elementFromPoint(finger.clientX, finger.clientY)!;
     touched.dispatchEvent(new PointerEvent('pointerdown', finger));
