@@ -4,10 +4,12 @@ import { bodies, button, field, fillIn, label, pressBack, role, screen, screens,
 import { expect, test } from './fixtures';
 import { kept } from './modules';
 import { pass, read } from './time';
+import { translatePages } from './translation';
 
 test.use(allowed);
 
-test('a new driver signs up in three steps', async ({ page, simulator }) => {
+test('a new driver signs up in three steps, also where the browser translates pages', async ({ page, simulator }) => {
+  await translatePages(page);
   const registrations = watchRequests(page, '/auth/register/vtc');
   const signIns = watchRequests(page, '/auth/login/zentaxi');
   const numbers = watchRequests(page, '/auth/exist');
