@@ -295,7 +295,7 @@ test('files are packed, and kept for good when their name tells their content', 
   expect(script['cache-control']).toContain('immutable');
   const screen = replies.get('/some/screen')!;
   expect(screen['cache-control']).toBe('no-cache');
-  expect(screen['content-security-policy']).toMatch(/^default-src 'none'; script-src 'self'( 'sha256-[^ ]+'){2};/);
+  expect(screen['content-security-policy']).toMatch(/^default-src 'none'; script-src 'self'( 'sha256-[^ ]+'){3};/);
   // What a phone has of it already does not come again.
   expect((await ask('/', { 'if-none-match': screen.etag, 'accept-encoding': 'br' })).statusCode).toBe(304);
 });

@@ -50,6 +50,12 @@ test('a browser that never tells when it is idle opens the app, too', async ({ p
   await expect(button(page, 'Inscription')).toBeVisible();
 });
 
+test('a browser too old for the app says so beside the logo', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'toSorted'));
+  await page.goto('/');
+  await expect(text(page, /navigateur est trop ancien/)).toBeVisible();
+});
+
 test('what works in the background comes on a bad line too', async ({ page }) => {
   const file = /\/(src|assets)\/background/;
   await page.route(file, route => route.abort(), { times: 1 });
