@@ -109,6 +109,18 @@ test('each watch learns where the phone stands, and of every move', async ({ pag
   await expect(page.locator('body')).toHaveText('first 6.37 second 6.37 first 6.38 second 6.38');
 });
 
+test('a browser that tells of no permissions finds the phone all the same', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 6.37, longitude: 2.43 });
+  const module = await open(page, 'phone/position');
+  const latitude = await module.evaluate(async ({ position }) => {
+    Reflect.deleteProperty(Navigator.prototype, 'permissions');
+    position.watch(() => {});
+    return (await position.current()).latitude;
+  });
+  expect(latitude).toBe(6.37);
+});
+
 test('a phone whose location was off tells its position once it is on, though it says nothing of that', async ({
   page,
   context,

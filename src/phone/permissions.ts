@@ -47,7 +47,9 @@ const uses: Partial<Record<Permission, () => Promise<unknown>>> = {
 
 async function status(name: Permission): Promise<PermissionStatus | undefined> {
   const browserName = known[name];
-  return browserName && isSecureContext ? navigator.permissions.query({ name: browserName }) : undefined;
+  // The window of another app may not tell.
+  const tells = isSecureContext && 'permissions' in navigator;
+  return browserName && tells ? navigator.permissions.query({ name: browserName }) : undefined;
 }
 
 async function query(name: Permission): Promise<Allowed> {

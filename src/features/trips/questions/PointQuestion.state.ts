@@ -1,11 +1,12 @@
 // Where exactly passengers get on or off: a tap on the map, the driver's own position, or a typed text.
 import { makeAutoObservable } from 'mobx';
 import { geocodingByPhoton } from '../../../data/maps';
+import { ErrorMessage } from '../../../flow/errors';
 import { showMessage } from '../../../flow/messages';
 import type { Place } from '../../../lib/distance';
 import { t } from '../../../lib/translation';
 import { permissions } from '../../../phone/permissions';
-import { position } from '../../../phone/position';
+import { position, PositionFailure } from '../../../phone/position';
 import type { End } from './PlaceQuestion.state';
 import type { ExactPlace } from './ExactPlace';
 import type { Wizard } from './Wizard';
@@ -40,8 +41,13 @@ export class _PointQuestionState {
 
   async markOwnPosition(): Promise<void> {
     const { ask, displaySnack } = this.#wizard;
-    if ((await permissions.ask('position')) === 'granted') await ask('own position', position.current, this.mark);
-    else displaySnack('Veuillez accorder les permissions nécéssaires');
+    const tellRefusal = () => displaySnack('Veuillez accorder les permissions nécéssaires');
+    const allowed = await permissions.ask('position');
+    if (allowed === 'denied' || allowed === 'prompt') return tellRefusal();
+    // A browser that does not tell asks the driver only now.
+    const isRefused = (error: unknown) => error instanceof PositionFailure && error.reason === 'denied';
+    const fail = (error: unknown) => (isRefused(error) ? tellRefusal() : ErrorMessage(error));
+    await ask('own position', position.current, this.mark, fail);
   }
 
   confirm(): void {
