@@ -62,6 +62,28 @@ test.describe('the permissions gate', () => {
     await expect(overlay).toContainText("Cette fonctionnalité n'est pas disponible sur votre appareil");
     await role(page, 'switch', 'Microphone').tap();
     await expect(text(page, 'Vous avez refusé cette autorisation.')).toBeVisible();
+    await button(page, "J'ai compris").tap();
+    // Each journey has a private window, in which the browser refuses them by itself.
+    await role(page, 'switch', 'Notifications').tap();
+    await expect(text(page, /En navigation privée/)).toBeVisible();
+  });
+
+  test('tells in the window of another app, which lets ours notify nobody, where to open it', async ({ page }) => {
+    await page.addInitScript(() => {
+      Reflect.deleteProperty(globalThis, 'Notification');
+      // Such a window forgets what else the driver has allowed.
+      navigator.permissions.query = async ({ name }) => {
+        const state = name === 'notifications' ? 'denied' : 'prompt';
+        return Object.assign(new EventTarget(), { name, state, onchange: null } as const);
+      };
+    });
+    await start(page);
+    await button(page, 'Accepter').tap();
+    for (const name of ['Notifications', 'Microphone']) {
+      await role(page, 'switch', name).tap();
+      await expect(text(page, /Ouvrez-le dans Chrome/)).toBeVisible();
+      await button(page, "J'ai compris").tap();
+    }
   });
 });
 

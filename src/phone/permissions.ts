@@ -21,8 +21,8 @@ interface Permissions {
   /** Asks when the driver may still be asked; call it from a tap. */
   ask(name: Permission): Promise<Allowed>;
   watch(name: Permission, listener: (allowed: Allowed) => void): () => void;
-  /** Where a refusal is taken back. */
-  settings(): 'phone' | 'browser';
+  /** Where a refusal is taken back; "nowhere" in the window of another app, which never lets ours notify anybody. */
+  settings(): 'phone' | 'browser' | 'nowhere';
 }
 
 /** The browser knows these; it has no say over the others. */
@@ -38,7 +38,7 @@ const uses: Partial<Record<Permission, () => Promise<unknown>>> = {
     new Promise(done => {
       navigator.geolocation.getCurrentPosition(done, done, { maximumAge: Infinity });
     }),
-  notifications: () => Notification.requestPermission(),
+  notifications: async () => Notification.requestPermission(),
   async microphone() {
     const sound = await navigator.mediaDevices.getUserMedia({ audio: true });
     for (const track of sound.getTracks()) track.stop();
@@ -81,7 +81,10 @@ export const permissions: Permissions = {
     return query(name);
   },
   watch,
-  settings: () => (matchMedia('(hover: hover) and (pointer: fine)').matches ? 'browser' : 'phone'),
+  settings() {
+    if (!('Notification' in globalThis)) return 'nowhere';
+    return matchMedia('(hover: hover) and (pointer: fine)').matches ? 'browser' : 'phone';
+  },
 };
 
 /** The phone looks for no position, whoever asks. */

@@ -12,6 +12,12 @@ import { visibility } from '../../phone/visibility';
 import { permissionsService } from '../../services/PermissionsService';
 
 function howToAllow(permission: Permission): string {
+  if (permissions.settings() === 'nowhere') {
+    return t(
+      "Ici, Kavindo ne peut pas vous annoncer de courses. Ouvrez-le dans Chrome : touchez ⋮ ou ••• en haut de l'écran, puis « Ouvrir dans Chrome » ou « Ouvrir dans le navigateur ». Ou tapez cette adresse dans Chrome : {address}",
+      { address: location.host },
+    );
+  }
   if (permissions.settings() === 'browser') {
     return t(
       "Vous avez refusé cette autorisation. Pour la donner : cliquez sur l'icône à gauche de l'adresse de cette page, puis autorisez-la.",
@@ -23,13 +29,19 @@ function howToAllow(permission: Permission): string {
     );
   }
   // Where the phone locates nobody, the browser takes that for a refusal, too.
-  return permission === 'position'
-    ? t(
-        'La localisation est refusée ou désactivée. Activez-la dans Réglages > Localisation. Ouvrez ensuite Réglages > Applications, Kavindo (ou votre navigateur) et Autorisations. Puis revenez ici.',
-      )
-    : t(
-        'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.',
-      );
+  if (permission === 'position') {
+    return t(
+      'La localisation est refusée ou désactivée. Activez-la dans Réglages > Localisation. Ouvrez ensuite Réglages > Applications, Kavindo (ou votre navigateur) et Autorisations. Puis revenez ici.',
+    );
+  }
+  const refused = t(
+    'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.',
+  );
+  // The browser refuses them by itself there, and does not let us know.
+  const isPrivate = t(
+    'En navigation privée, les notifications sont impossibles : ouvrez Kavindo dans un onglet normal.',
+  );
+  return permission === 'notifications' ? `${refused} ${isPrivate}` : refused;
 }
 
 export class _PermissionsManagerPageState {
@@ -73,7 +85,10 @@ export class _PermissionsManagerPageState {
     if (permissionsService.stands(permission)) return;
     if (!(await this.alwaysBackLocation())) return;
     this.checkForAWhile();
-    if ((await permissionsService.requestPermission(permission)) !== 'denied') return;
+    const answer = await permissionsService.requestPermission(permission);
+    // The window of another app forgets what the driver allows there.
+    const isForgotten = answer === 'prompt' && permissions.settings() === 'nowhere';
+    if (answer !== 'denied' && !isForgotten) return;
     const understood = { label: t("J'ai compris"), value: false };
     const without = { label: t('Continuer sans'), value: true, look: 'outline' } as const;
     const goesOn = await ask(this.#page, {

@@ -31,12 +31,16 @@ export const accounts = {
   "Faites glisser le curseur vers la droite puis dans la liste des applications, désactivez l'optimisation pour Kavindo":
     'Slide the switch to the right, then turn off the optimisation for Kavindo in the list of apps',
   "Cette fonctionnalité n'est pas disponible sur votre appareil": 'This feature is not available on your device',
+  "Ici, Kavindo ne peut pas vous annoncer de courses. Ouvrez-le dans Chrome : touchez ⋮ ou ••• en haut de l'écran, puis « Ouvrir dans Chrome » ou « Ouvrir dans le navigateur ». Ou tapez cette adresse dans Chrome : {address}":
+    'Here, Kavindo cannot tell you of rides. Open it in Chrome: tap ⋮ or ••• at the top of the screen, then “Open in Chrome” or “Open in browser”. Or type this address in Chrome: {address}',
   "Vous avez refusé cette autorisation. Pour la donner : cliquez sur l'icône à gauche de l'adresse de cette page, puis autorisez-la.":
     'You have refused this permission. To give it: click the icon to the left of this page’s address, and allow it there.',
   'La localisation est refusée ou désactivée. Activez-la dans Réglages > Localisation. Ouvrez ensuite Réglages > Applications, Kavindo (ou votre navigateur) et Autorisations. Puis revenez ici.':
     'Location is refused or switched off. Switch it on in Settings > Location. Then open Settings > Apps, Kavindo (or your browser) and Permissions, and come back here.',
   'Vous avez refusé cette autorisation. Pour la donner : ouvrez les réglages du téléphone, puis Applications, Kavindo (ou votre navigateur) et Autorisations. Revenez ensuite ici.':
     'You have refused this permission. To give it, open the phone settings, then Apps, Kavindo (or your browser) and Permissions. Then come back here.',
+  'En navigation privée, les notifications sont impossibles : ouvrez Kavindo dans un onglet normal.':
+    'In a private tab, notifications are not possible: open Kavindo in a normal one.',
   'Votre téléphone bloque peut-être cet affichage. Pour le permettre : ouvrez Réglages > Applications > Kavindo, touchez ⋮ en haut à droite, puis « Autoriser les paramètres restreints », et revenez ici. Sans cela, une notification urgente vous annonce chaque course.':
     'Your phone may be blocking this display. To allow it, open Settings > Apps > Kavindo, tap ⋮ at the top right, then “Allow restricted settings”, and come back here. Without it, an urgent notification tells you of each ride.',
   "J'ai compris": 'Got it',
