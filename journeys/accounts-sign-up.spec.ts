@@ -92,6 +92,20 @@ test('a new driver signs up in three steps, also where the browser translates pa
   expect(bodies(signIns)).toEqual([{ username: '+2290197000011', password: 'abcdefg1' }]);
 });
 
+test('a number that the browser fills in by itself brings its country', async ({ page }) => {
+  await page.goto('/signup');
+  const number = field(page, 'Numéro de téléphone');
+  await number.waitFor();
+  const browser = await page.context().newCDPSession(page);
+  const { root } = await browser.send('DOM.getDocument');
+  const { nodeId } = await browser.send('DOM.querySelector', { nodeId: root.nodeId, selector: '[type=tel]' });
+  const { node } = await browser.send('DOM.describeNode', { nodeId });
+  const address = { fields: [{ name: 'PHONE_HOME_WHOLE_NUMBER', value: '+22890000001' }] };
+  await browser.send('Autofill.trigger', { fieldId: node.backendNodeId, address });
+  await expect(number).toHaveValue('90000001');
+  await expect(button(page, 'Choisir votre indicatif (+228)')).toBeVisible();
+});
+
 test('an answer for a step that the driver has left changes nothing', async ({ page, simulator }) => {
   await page.goto('/signup');
   await field(page, 'Numéro de téléphone').fill('0197000011');

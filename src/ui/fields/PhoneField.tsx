@@ -18,7 +18,8 @@ export const PhoneField = observer(({ phone, label = t('Numéro de téléphone')
   return (
     <>
       <Field
-        autoComplete="tel-national"
+        // The browser fills it in with its dialling code, by which the entry picks the country.
+        autoComplete="tel"
         {...rest}
         type="tel"
         entry={phone.number}
