@@ -57,6 +57,8 @@ test('the date follows every month that passes, and the day wheel comes along', 
   await expect(chosen).toHaveText(['28', 'avr.', '2026']);
   await swipe(role(page, 'listbox', 'Jour'), { y: -65 });
   await expect(chosen).toHaveText(['29', 'avr.', '2026']);
+  await role(page, 'option', '28').tap();
+  await expect(chosen).toHaveText(['28', 'avr.', '2026']);
   await page.goBack();
   await expect(role(page, 'dialog')).toHaveCount(0);
   await expect(label(page, 'loaded')).toBeEmpty();

@@ -36,7 +36,13 @@ function Turning({ label, items, at, chosen, onPass }: Props) {
   return (
     <div className={css.wheel} ref={box} role="listbox" aria-label={label} tabIndex={0} onScroll={turn}>
       {items.map((item, index) => (
-        <div key={item} role="option" aria-selected={index === chosen}>
+        <div
+          key={item}
+          role="option"
+          aria-selected={index === chosen}
+          // A screen reader or a voice only taps: it cannot turn the wheel to each item.
+          onClick={() => box.current!.scrollTo({ top: index * itemHeight(), behavior: 'smooth' })}
+        >
           {item}
         </div>
       ))}
