@@ -4,7 +4,7 @@ import { signIn } from './driver';
 import { button, label, role, text } from './find';
 import { expect, test } from './fixtures';
 import { beginAt } from './time';
-import { press, swipe } from './touch';
+import { press, swipe, tapBesideThumb } from './touch';
 
 const open = async (page: Page, component: string) => {
   await page.goto('/development');
@@ -121,6 +121,7 @@ test('the search radius stops at its bound, and its sheet is pulled away', async
   await expect(radius).toHaveText('5 KM');
   // Whoever looks beneath the sheet and puts it back taps nothing on it.
   await press(button(page, 'Réduire le rayon'), { down: 60 });
+  await tapBesideThumb(button(page, 'Réduire le rayon'));
   for (const left of [4, 3, 2, 1]) {
     await button(page, 'Réduire le rayon').tap();
     await expect(radius).toHaveText(`${left} KM`);

@@ -119,6 +119,21 @@ export async function press(on: Locator, { down = 0 } = {}): Promise<void> {
   }
 }
 
+/** A tap beside a thumb that rests on the lower edge of the screen and lets go first: the browser tells of no click. */
+export async function tapBesideThumb(on: Locator): Promise<void> {
+  const { x, y, width, height } = (await on.boundingBox())!;
+  const thumb = { x: 4, y: on.page().viewportSize()!.height - 4, id: 0 };
+  const finger = { x: x + width / 2, y: y + height / 2, id: 1 };
+  const screen = await on.page().context().newCDPSession(on.page());
+  for (const [type, touchPoints] of [
+    ['touchStart', [thumb]],
+    ['touchStart', [thumb, finger]],
+    ['touchEnd', [thumb]],
+    ['touchEnd', []],
+  ] as const)
+    await screen.send('Input.dispatchTouchEvent', { type, touchPoints: [...touchPoints] });
+}
+
 /** A finger comes down just after a button has: it was meant for what was there before. */
 export const tapAsItComes = (page: Page, selector: string): Promise<void> =>
   page.evaluate(async selector => {

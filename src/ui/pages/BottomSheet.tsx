@@ -33,7 +33,8 @@ export function BottomSheet({
     const touched = event.target as Element;
     // A dialog opened from the sheet stands elsewhere in the document.
     const isOwn = sheet.current!.contains(touched) && !touched.closest('input, textarea');
-    if (!fixed && !scrolled && isOwn) from.current = event.clientY;
+    // Two fingers do not pull: the first one would count from where the second came down.
+    from.current = !fixed && !scrolled && isOwn && event.isPrimary ? event.clientY : undefined;
   };
   const pull = (event: PointerEvent) => {
     const by = event.clientY - (from.current ?? event.clientY);
