@@ -1,12 +1,12 @@
 // The ride offer in the driver's hand: every way in which it ends, and where that leads.
 import type { Page } from '@playwright/test';
 import { acceptRide, allowed, signIn } from './driver';
-import { button, field, greeting, pressBack, role, screens, text } from './find';
+import { button, field, greeting, pressBack, role, screens, settled, text } from './find';
 import { expect, test } from './fixtures';
 import type { Simulator } from './fixtures';
 import { kept } from './modules';
 import { pass, read } from './time';
-import { press, tapAsItComes } from './touch';
+import { enlarge, press, tapAsItComes } from './touch';
 
 test.use({ ...allowed, serviceWorkers: 'allow' });
 
@@ -35,6 +35,20 @@ test('an accept leads to the ride, which a reload does not lose', async ({ page,
 
   await page.reload();
   await expect(text(page, from)).toBeVisible();
+});
+
+test('two fingers that have enlarged a page leave the next one whole', async ({ page, simulator }) => {
+  const scale = () => page.evaluate(() => visualViewport!.scale);
+  await signIn(page, '/');
+  await button(page, 'Portefeuille').tap();
+  for (const openNext of [() => pressBack(page), () => simulator.rides.request()]) {
+    await settled(page);
+    await enlarge(role(page, 'heading').first());
+    expect(await scale()).toBeGreaterThan(1.2);
+    await openNext();
+    await settled(page);
+    await expect.poll(scale).toBe(1);
+  }
 });
 
 test('a thumb that rests on the button accepts, too', async ({ page, simulator }) => {

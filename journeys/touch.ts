@@ -94,6 +94,20 @@ export async function swipe(on: Locator, { x = 0, y = 0 }): Promise<void> {
   await screen.detach();
 }
 
+/** Two fingers that go apart enlarge the whole page, where it does not use them itself. */
+export async function enlarge(on: Locator): Promise<void> {
+  const page = on.page();
+  const { x, y, width, height } = (await on.boundingBox())!;
+  const screen = await page.context().newCDPSession(page);
+  for (let apart = 80; apart <= 110; apart += 3) {
+    const touchPoints = [-apart, apart].map((by, id) => ({ x: x + width / 2 + by, y: y + height / 2, id }));
+    await screen.send('Input.dispatchTouchEvent', { type: apart > 80 ? 'touchMove' : 'touchStart', touchPoints });
+    await page.waitForTimeout(16);
+  }
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await screen.detach();
+}
+
 /** A thumb that rests on something for a second; it may draw that down then, and put it back. */
 export async function press(on: Locator, { down = 0 } = {}): Promise<void> {
   const page = on.page();

@@ -17,6 +17,7 @@ import { cardPayments } from '../services/card-payments';
 import { errands } from '../services/errands/errands';
 import { outbox } from '../services/outbox';
 import { session } from '../services/session';
+import { keepOwnSize } from '../ui/pages/own-size';
 import { startHolders } from './holders';
 import { followPushes, showCalls, showOffers } from './pushes';
 import { followReleases } from './releases';
@@ -52,6 +53,7 @@ const steps: [name: string, run: () => unknown][] = [
   ['messages that are still to be sent', () => firstPicture.whenComplete().then(outbox.start)],
   // A screen that opens by itself takes back the step out of the app.
   ['the back key', () => reaction(() => nav.top, backKey.stay)],
+  ['pages in their own size', keepOwnSize],
   ['its background worker', startWorker],
   ['work that goes on', async () => work.canGoOn && (await import('../services/at-work')).followWork()],
   ['what was asked of the platform', errands.start],
