@@ -62,7 +62,7 @@ function filesAhead(bundle: Rolldown.OutputBundle, infoOf: Rolldown.GetModuleInf
     ...(viteMetadata?.importedCss ?? []),
     ...(viteMetadata?.importedAssets ?? []),
   ]);
-  // What the background worker loads is known to itself alone.
+  // The background worker is built apart, in one file.
   const workers = Object.keys(bundle).filter(name => bundle[name]!.type === 'asset' && name.endsWith('.js'));
   return [...new Set([...names, ...workers])];
 }
